@@ -4,8 +4,8 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openScreenFromPage } from './hostedPage.mts';
-import { pressWhenExpired } from './signIn.mts';
+import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
+import { expireSessionAndPress } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
 import { on, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
@@ -25,7 +25,7 @@ async function openScreen(
   screen: string,
   options: { member?: string; overrides?: Route[] } = {},
 ) {
-  const app = await openPage('/event', options);
+  const app = await openHostedPage('/event', options);
   await openScreenFromPage(app.page, stack, { screen });
   return app;
 }
@@ -113,7 +113,7 @@ test('a member changes every part of the profile, and logs out', async () => {
   await service.waitFor(({ url }) => url.pathname.endsWith('/device/sign-out'));
 });
 
-test('a verified number that is not saved yet is asked about before it goes', async () => {
+test('leaving the profile with a verified but unsaved phone number asks for confirmation', async () => {
   const { page, service } = await openAccountEdit(MEMBER);
   await verifyPhone(page, service, '01012345678');
   await see(page, '인증이 완료되었습니다.');
@@ -121,7 +121,7 @@ test('a verified number that is not saved yet is asked about before it goes', as
   await see(page, '입력하신 내용이 삭제됩니다.');
 });
 
-test('after a refused password an untouched profile is left without a question', async () => {
+test('after a failed password change, leaving the unchanged profile asks for no confirmation', async () => {
   const refusal = on('main', 'PUT', 'v7/app/user/info/modify/password', () =>
     refuse(400, '바꿀 수 없습니다.'),
   );
@@ -142,21 +142,21 @@ test('after a refused password an untouched profile is left without a question',
   await button(page, '수정하기').waitFor({ state: 'detached' });
 });
 
-test('the server says why a profile is not saved', async () => {
+test('if a profile cannot be saved, the app shows the reason from the server', async () => {
   const { page } = await openAccountEdit(MEMBER);
   await field(page, '닉네임').fill('길동');
   await button(page, '수정하기').click();
   await see(page, '이미 사용 중인 닉네임입니다.');
 });
 
-test('a logout needs no session, and who closes the login of an expired one is told of no failure', async () => {
+test('a logout works without a valid session, and closing the login after an expired session shows no error', async () => {
   const first = await openAccountEdit(MEMBER);
-  await pressWhenExpired(first.page, first.service, '로그아웃');
+  await expireSessionAndPress(first.page, first.service, '로그아웃');
   await see(first.page, '로그아웃 되었습니다.');
   await first.page.waitForURL('**/mypage**');
 
   const { page, service } = await openAccountEdit(MEMBER);
-  await pressWhenExpired(page, service, '수정하기');
+  await expireSessionAndPress(page, service, '수정하기');
   await field(page, '이메일을 입력해주세요.').waitFor();
   await button(page, '뒤로 가기').click();
   await page.waitForURL('**/web/**');
@@ -164,7 +164,7 @@ test('a logout needs no session, and who closes the login of an expired one is t
   assert.equal(await page.getByText('오류가 발생하였습니다.').count(), 0);
 });
 
-test('a cafe stands in the way of a withdrawal, and a failing server in that of a logout', async () => {
+test('the owner of a cafe cannot delete the account, and a logout fails if the server does', async () => {
   const failing = on('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
   const { page } = await openAccountEdit('cafe@example.com', [failing]);
   await button(page, '회원탈퇴').click();
@@ -177,7 +177,7 @@ test('a cafe stands in the way of a withdrawal, and a failing server in that of 
   assert.equal(await field(page, '닉네임').inputValue(), '카페다섯개');
 });
 
-test('a logout ends on my page, also where the account edit lies over the home', async () => {
+test('a logout opens my page, also if the account form was opened from the home', async () => {
   const { page } = await openApp('/home', { member: MEMBER, stored: RETURNING_VISITOR });
   await button(page, '내차팔기').click();
   await openScreenFromPage(page, 'User', { screen: 'AccountModify' }, '/sell-my-car');
@@ -186,7 +186,7 @@ test('a logout ends on my page, also where the account edit lies over the home',
   await page.waitForURL('**/mypage**');
 });
 
-test('a member who withdraws ends on my page', async () => {
+test('deleting the account opens my page', async () => {
   const { page, service } = await openAccountEdit(MEMBER);
   await button(page, '회원탈퇴').click();
   await button(page, '취소하기').click();
@@ -201,7 +201,7 @@ test('a member who withdraws ends on my page', async () => {
   await button(page, '수정하기').waitFor({ state: 'detached' });
 });
 
-test('without a session the account is not shown, and an expired one leads to the login', async () => {
+test('the account form shows an error to a guest, and opens the login if the session has expired', async () => {
   const visitor = await openScreen('User', 'AccountModify');
   await see(visitor.page, '오류가 발생하였습니다.');
   await visitor.page.waitForURL('**/web/**');
@@ -212,7 +212,7 @@ test('without a session the account is not shown, and an expired one leads to th
   await see(page, '로그인을 해 주세요.');
 });
 
-test('from a forgotten ID over a temporary password to a new one', async () => {
+test('a member finds a forgotten ID, gets a temporary password, and sets a new one', async () => {
   const { page, service } = await openApp('/emailLogin', { stored: RETURNING_VISITOR });
   const addresses: string[] = [];
   page.on('framenavigated', (frame) => addresses.push(decodeURIComponent(frame.url())));
@@ -270,7 +270,7 @@ for (const [phone, rows, offered] of [
   ['01000000043', 3, ['로그인 하기']],
   ['01000000052', 1, ['카카오톡으로 계속하기']],
 ] as const) {
-  test(`the accounts of ${phone} offer only ${offered}`, async () => {
+  test(`looking up the accounts of ${phone} only offers ${offered}`, async () => {
     const { page, service } = await openApp('/emailLogin', { stored: RETURNING_VISITOR });
     await button(page, '아이디 찾기').click();
     await verifyPhone(page, service, phone);
@@ -284,7 +284,7 @@ for (const [phone, rows, offered] of [
   });
 }
 
-test('a guest who has forgotten the password gets a new one and opens the estimate box', async () => {
+test('a guest who has forgotten the password gets a temporary one and opens the list of estimates', async () => {
   const { page, service } = await openScreen('Guest', 'GuestLogin');
   const password = field(page, '비밀번호를 입력해주세요.');
   await field(page, '휴대전화 번호를 입력해주세요.').fill(GUEST_PHONE);
@@ -308,7 +308,7 @@ test('a guest who has forgotten the password gets a new one and opens the estima
   await page.waitForURL('**/web/**');
 });
 
-test("a guest whose reset is refused reads the server's words", async () => {
+test("if a guest's password cannot be reset, the app shows the reason from the server", async () => {
   const refused = on('main', 'POST', 'v7/app/auth/reset/password', () => refuse(404, '내역이 없습니다.'));
   const { page, service } = await openScreen('Guest', 'GuestFindPassword', { overrides: [refused] });
   await verifyPhone(page, service, GUEST_PHONE);

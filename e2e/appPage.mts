@@ -108,7 +108,7 @@ export const untilOthersAnswered = (page: Page) =>
  * member's existing data. On a busy machine the creating request could be faster, and those data would already contain its
  * result. `request` has the form "POST v7/community/:type".
  */
-export function sendAfterOthers(page: Page, request: string) {
+export function delayUntilOthersAnswered(page: Page, request: string) {
   const [method, path] = request.split(' ') as [string, string];
   return page.route(new RegExp(`${path.replaceAll(/:\w+/g, '[^/]+')}$`), async (route) => {
     if (route.request().method() === method) await untilOthersAnswered(page);
@@ -120,7 +120,7 @@ export { HIDDEN_ENTRY_AD, RETURNING_VISITOR } from '../scripts/browser';
 
 /** Options of `openApp` for a guest who has closed everything that covers the home at the first visit. */
 export const VISITOR = { stored: RETURNING_VISITOR };
-/** The same for a signed-in member. */
+/** The same options for a signed-in member. */
 export const MEMBER = { ...VISITOR, member: 'hong@example.com' };
 
 after(async () => {
@@ -133,5 +133,8 @@ after(async () => {
   );
 });
 
-/** An ad that also appears in browsers. The stand-in service only returns it in the community, so tests add it elsewhere. */
+/**
+ * The placement of an ad that covers a screen when it opens, also in browsers. The stand-in service only returns it for
+ * the community, so tests of the home add it to the answer.
+ */
 export const ENTRY_AD = { code: 'kvr-entry-02', size: '288*460', count: 1 };

@@ -4,14 +4,14 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, HIDDEN_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
 import { html, on } from '../service/http';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
 const question = '입력하신 내용이 삭제됩니다.';
 
-test('back leaves the picker of the second car stage by stage, and neither button has lost its way', async () => {
+test('in the picker of the second car, the back button goes back step by step, and the history stays correct', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '차량검색');
   await page
@@ -42,7 +42,7 @@ test('back leaves the picker of the second car stage by stage, and neither butto
   await page.waitForURL(address);
 });
 
-test('on the first page of a visit back closes one layer at a time, also after a reload', async () => {
+test('on the first page of a visit, the back button closes one dialog at a time, also after a reload', async () => {
   const { page } = await openApp('/car-match/1029/1223', MEMBER);
   for (const isReloaded of [false, true]) {
     if (isReloaded) await page.reload();
@@ -62,7 +62,7 @@ test('on the first page of a visit back closes one layer at a time, also after a
   await page.waitForURL('about:blank');
 });
 
-test('after a login on the first page the way out of the site and back leads to the home', async () => {
+test('after a login on the first page, leaving the site and returning opens the home', async () => {
   const { page } = await openApp('/login?token=kakao-member', VISITOR);
   await press(page.getByRole('alertdialog'), '로그인');
   await page.waitForURL(/\/home/);
@@ -76,7 +76,7 @@ test('after a login on the first page the way out of the site and back leads to 
   }
 });
 
-test('back keeps a mileage from being lost with its page', async () => {
+test('the back button cancels the editing of the mileage, and stays on the page', async () => {
   const { page } = await openApp('/myCarPrice', MEMBER);
   await see(page, '42,000km');
   await press(page, '수정');
@@ -86,7 +86,7 @@ test('back keeps a mileage from being lost with its page', async () => {
   await see(page, '42,000km');
 });
 
-test('back closes a dialog over a hosted page before it steps through the page', async () => {
+test('the back button closes a dialog above a hosted page before it goes back inside the page', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '내차팔기');
   const frame = await waitForHostedPage(page, 'sell-my-car');
@@ -110,7 +110,7 @@ test('back closes a dialog over a hosted page before it steps through the page',
   await page.waitForURL(/\/home/);
 });
 
-test('one press leaves a first page on which the offer of the app was closed', async () => {
+test('after the offer to install the app was closed, one press of the back button leaves the site', async () => {
   const { page } = await openApp('/car-match/1029/1223', { stored: HIDDEN_ENTRY_AD });
   await press(page, '웹으로 볼래요');
   await page.getByText('웹으로 볼래요').waitFor({ state: 'detached' });
@@ -118,7 +118,7 @@ test('one press leaves a first page on which the offer of the app was closed', a
   await page.waitForURL('about:blank');
 });
 
-test('a reloaded editor asks at every step back, also above the first page of a visit', async () => {
+test('a reloaded editor asks for confirmation at every press of the back button', async () => {
   const { page } = await openApp('/forum/101', MEMBER);
   await press(page, '글쓰기');
   await field(page, '제목').fill('새 글');
@@ -132,8 +132,8 @@ test('a reloaded editor asks at every step back, also above the first page of a 
   }
 });
 
-test('after steps inside a hosted page a dialog closes first, and the screen leaves all of them behind', async () => {
-  const { page, host } = await openPage('/event');
+test('above a hosted page with several history entries, the back button closes a dialog, and the page closes with all its entries', async () => {
+  const { page, host } = await openHostedPage('/event');
   const post = async (at: string, message: object) =>
     (await waitForHostedPage(page, at)).evaluate(
       (text) => parent.postMessage(text, '*'),
@@ -155,9 +155,9 @@ test('after steps inside a hosted page a dialog closes first, and the screen lea
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('the arrow of a page leaves behind also the steps that it has told nobody of', async () => {
+test('the back arrow closes a hosted page, also if the page has not reported its history entries', async () => {
   const overrides = [on('web', 'GET', 'rules', () => html('<a href="#1">1조</a><a href="#2">2조</a>'))];
-  const { page, host } = await openPage('/event', { overrides });
+  const { page, host } = await openHostedPage('/event', { overrides });
   const message = JSON.stringify({ target: 'webview', webviewUrl: `${host}/rules` });
   await (await waitForHostedPage(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);
   const frame = await waitForHostedPage(page, 'rules');
@@ -167,8 +167,8 @@ test('the arrow of a page leaves behind also the steps that it has told nobody o
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('back answers the thanks for a cashback consultation, and leaves its page', async () => {
-  const { page } = await openPage('/event');
+test('the back button closes the final dialog of a cashback consultation together with its page', async () => {
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
   const frame = await waitForHostedPage(page, 'auto-cashback');
   await frame.evaluate(() => parent.postMessage('{"target":"consultSuccess"}', '*'));
@@ -177,7 +177,7 @@ test('back answers the thanks for a cashback consultation, and leaves its page',
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('one press leads back from the screen that has taken the place of a page with steps', async () => {
+test('one press of the back button leaves a screen that has replaced a hosted page with several history entries', async () => {
   const { page } = await openApp('/home', MEMBER);
   await press(page, '구매상담');
   const form = await waitForHostedPage(page, '/consulting');
@@ -189,8 +189,8 @@ test('one press leads back from the screen that has taken the place of a page wi
   await page.waitForURL(/\/home/);
 });
 
-test('a first page that closes itself after steps leaves one press to the site before', async () => {
-  const { page } = await openPage('/event');
+test('after a hosted page with several history entries has closed itself, one press of the back button leaves the home', async () => {
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   for (const step of [2, 3]) await frame.evaluate((to) => history.pushState(null, '', `#${to}`), step);
   await frame.evaluate(() => parent.postMessage('{"target":"back"}', '*'));

@@ -25,7 +25,7 @@ async function visitCar(page: Page, grade: RegExp, address: RegExp): Promise<voi
   assert.equal(await topOf(page, grade), top);
 }
 
-test('a car is found by its brand and a filter, and the way back ends at its row', async () => {
+test('a guest finds a car by its brand and a filter, and going back restores the scroll position', async () => {
   const { page } = await openApp('/search', { stored });
   await button(page, /^현대$/).click();
   await button(page, /^차종$/).click();
@@ -39,7 +39,7 @@ test('a car is found by its brand and a filter, and the way back ends at its row
   await button(page, /5시리즈 24년식.*개 등급/).waitFor();
 });
 
-test('a car is found by its name: its row is open and at the top', async () => {
+test('searching for a model opens its row at the top of the list', async () => {
   const { page } = await openApp('/search', { stored });
   await button(page, /^검색$/).click();
   await page.getByRole('textbox').and(page.locator(':focus')).fill('ev6');
@@ -56,7 +56,7 @@ test('a car is found by its name: its row is open and at the top', async () => {
   await page.getByText('최근 검색 모델').waitFor();
 });
 
-test("the region of the electric prices goes along to the car's page", async () => {
+test("the region that was chosen for electric prices is passed to the car's page", async () => {
   const { page, service } = await openApp('/search', { stored });
   await button(page, /전기차 한 눈에 보기/).click();
   await button(page, '등록 기준지 도움말').click();
@@ -73,9 +73,9 @@ test("the region of the electric prices goes along to the car's page", async () 
 /**
  * Two searches of the same kind. The second one fails or takes long. The result of the first must not appear under it.
  */
-const FORMER_ONES = [
+const PREVIOUS_RESULTS = [
   {
-    name: "a region's electric prices never stand under a region whose own have failed",
+    name: 'if the electric prices of a region fail to load, those of the previous region disappear',
     first: /전기차 한 눈에 보기/,
     shows: /^코나 일렉트릭/,
     request: /electric\/price-list/,
@@ -87,7 +87,7 @@ const FORMER_ONES = [
     },
   },
   {
-    name: "a region's popular cars never stand under a region whose own are awaited",
+    name: 'while the popular cars of a region are loading, those of the previous region are hidden',
     first: /전기차 한 눈에 보기/,
     shows: /^4,257/,
     request: /popular-rank/,
@@ -100,7 +100,7 @@ const FORMER_ONES = [
     },
   },
   {
-    name: "a brand's notice and popular cars never stand under the next brand",
+    name: 'while a brand is loading, the notice and the popular cars of the previous brand are hidden',
     first: /^현대$/,
     shows: /견적 요청 5,234건|^2\.5 프리미엄$/,
     request: /monthly-notice|popular-rank/,
@@ -113,7 +113,7 @@ const FORMER_ONES = [
   },
 ];
 
-for (const { name, first, shows, request, fails, openNext } of FORMER_ONES) {
+for (const { name, first, shows, request, fails, openNext } of PREVIOUS_RESULTS) {
   void test(name, async () => {
     const { page } = await openApp('/search', { stored });
     await button(page, first).click();
@@ -125,7 +125,7 @@ for (const { name, first, shows, request, fails, openNext } of FORMER_ONES) {
   });
 }
 
-test('the cars of a word never stand under quite another one that is awaited', async () => {
+test('while the results for a keyword are loading, those of the previous keyword are hidden', async () => {
   const { page } = await openApp('/search', { stored });
   await button(page, /^검색$/).click();
   const input = page.getByRole('textbox', { name: '모델 검색' });

@@ -4,9 +4,9 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, RETURNING_VISITOR, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
-import { buttonWith, field, press, see, showTab, submitPost } from './steps.mts';
+import { buttonWith, field, press, see, selectTab, submitPost } from './steps.mts';
 
 /** Presses the browser's back or forward button. Returns the address after the app has finished navigating. */
 async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<string> {
@@ -16,7 +16,7 @@ async function step(page: Page, direction: 'goBack' | 'goForward'): Promise<stri
   return page.url();
 }
 
-test('neither back nor forward leads into a finished login', async () => {
+test('after a login, neither the back nor the forward button opens it again', async () => {
   const { page, service } = await openApp('/home', { stored: RETURNING_VISITOR, overrides: [socialLoginOn] });
   await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
   await button(page, '내차팔기').click();
@@ -31,7 +31,7 @@ test('neither back nor forward leads into a finished login', async () => {
   assert.match(await step(page, 'goForward'), /\/web\//);
 });
 
-test('a login that a tab began leaves it as it was, and nothing beneath it', async () => {
+test('after a login that was opened from the first page of a visit, the back button leaves the site', async () => {
   const { page, service } = await openApp('/community/topic/all', {
     stored: RETURNING_VISITOR,
     overrides: [socialLoginOn],
@@ -49,7 +49,7 @@ test('a login that a tab began leaves it as it was, and nothing beneath it', asy
 });
 
 for (const isReloaded of [false, true]) {
-  test(`a login that a link began stays finished${isReloaded ? ' after a reload' : ''}`, async () => {
+  test(`after a login that was opened by a link${isReloaded ? ', and a reload' : ''}, the back button does not open it again`, async () => {
     const { page } = await openApp('/login', VISITOR);
     await button(page, '이메일로 로그인').click();
     await submitLogin(page);
@@ -64,15 +64,15 @@ for (const isReloaded of [false, true]) {
   });
 }
 
-test("the sign-up's second page, opened without the first, starts at the first", async () => {
-  const { page } = await openPage('/event');
+test('opening the second page of the sign-up directly shows the first page', async () => {
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Auth', { screen: 'SignUpSecond' });
   await button(page, '다음').waitFor();
   assert.equal(await button(page, '완료').count(), 0);
 });
 
 for (const screen of [undefined, '내차팔기']) {
-  test(`back leads home from the search that the top bar opened over ${screen ?? 'the home'}`, async () => {
+  test(`the back button leads home from the search that the top bar has opened above ${screen ?? 'the home'}`, async () => {
     const { page } = await openApp('/home', VISITOR);
     await button(page, '내차팔기').waitFor();
     if (screen) {
@@ -87,7 +87,7 @@ for (const screen of [undefined, '내차팔기']) {
   });
 }
 
-test('after a reload the way back and forward passes over a screen without an address', async () => {
+test('after a reload, the back and forward buttons skip a screen without an address', async () => {
   const { page } = await openApp('/community/topic/all', MEMBER);
   await press(page, '검색');
   await page.getByRole('textbox').fill('충전 예절');
@@ -110,7 +110,7 @@ test('after a reload the way back and forward passes over a screen without an ad
   }
 });
 
-test('back from a post whose editor was reloaded leads to where its writer came from', async () => {
+test('the back button leads from a post whose editor was reloaded to the screen that had opened the editor', async () => {
   const { page } = await openApp('/community/topic/all', MEMBER);
   await press(page, '글쓰기');
   await press(page.getByRole('dialog'), /자유주제/);
@@ -127,9 +127,9 @@ test('back from a post whose editor was reloaded leads to where its writer came 
   await see(page, '다 쓴 글');
 });
 
-test('whoever stays in a reloaded editor is asked again at the next step back, which skips no screen', async () => {
+test('a reloaded editor asks again at the next press of the back button, and then closes without skipping a screen', async () => {
   const { page } = await openApp('/home', MEMBER);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await press(page, '글쓰기');
   await press(page.getByRole('dialog'), /자유주제/);
   await field(page, '제목').fill('새 글');
@@ -147,7 +147,7 @@ test('whoever stays in a reloaded editor is asked again at the next step back, w
   await page.waitForURL(/\/home/);
 });
 
-test('who looks another car up after a link finds the home behind the plate form', async () => {
+test('the back button leads home from the form for another car if a link had opened the price of a car', async () => {
   const { page } = await openApp('/myCarPrice', MEMBER);
   await see(page, '42,000km');
   await press(page, '차량 변경', '네, 조회할래요!');
@@ -158,9 +158,9 @@ test('who looks another car up after a link finds the home behind the plate form
   await field(page, '차량번호').waitFor();
 });
 
-test('after a sign-in from a tab back leads to that tab, and never to the login', async () => {
+test('after a login from a tab, the back button leads to that tab, and never to the login', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '로그인');
   await submitLogin(page);
   await page.waitForURL(/\/home/);
@@ -171,12 +171,12 @@ test('after a sign-in from a tab back leads to that tab, and never to the login'
   }
 });
 
-test('back leads from the search to the car that a link has opened', async () => {
+test('the back button leads from the search to the car that a link has opened', async () => {
   const { page } = await openApp('/car/1029', VISITOR);
   await waitForHostedPage(page, 'car-detail');
   await press(page, '차량검색');
   await page.waitForURL(/\/search/);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
   for (const address of [/\/search/, /\/car\/1029/, 'about:blank']) {
     await page.goBack();
@@ -184,17 +184,17 @@ test('back leads from the search to the car that a link has opened', async () =>
   }
 });
 
-test('the tab that was chosen on the way back is still there after a step forward and back', async () => {
+test('a tab that was selected after going back is still selected after going forward and back again', async () => {
   const { page } = await openApp('/home', VISITOR);
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   for (const [open, opened, chosen, address] of [
-    [() => showTab(page, '커뮤니티'), /community/, '조건별 검색', /search\/1/],
+    [() => selectTab(page, '커뮤니티'), /community/, '조건별 검색', /search\/1/],
     [() => press(page, '구매상담'), /Consulting/, 'VS 차량 비교', /search\/2/],
   ] as const) {
     await open();
     await page.waitForURL(opened);
     await page.goBack();
-    await showTab(page, chosen);
+    await selectTab(page, chosen);
     await page.waitForURL(address);
     await page.goForward();
     await page.waitForURL(opened);
@@ -204,7 +204,7 @@ test('the tab that was chosen on the way back is still there after a step forwar
   }
 });
 
-test('a jump forward keeps the list that it passes over', async () => {
+test('a jump forward in the history keeps the list that it skips', async () => {
   const { page } = await openApp('/home', VISITOR);
   const jump = (steps: number) => page.evaluate((by) => history.go(by), steps);
   await buttonWith(page, /만원대 인기 차량 더보기$/).click();
@@ -213,7 +213,7 @@ test('a jump forward keeps the list that it passes over', async () => {
     ['탐색', /search/, 2],
     ['홈', /priceRange/, 3],
   ] as const) {
-    await showTab(page, tab);
+    await selectTab(page, tab);
     await page.waitForURL(address);
     await jump(-steps);
     await page.waitForURL(/home/);
@@ -226,7 +226,7 @@ test('a jump forward keeps the list that it passes over', async () => {
   }
 });
 
-test('after a reload one press of back leads to the draw whose page had steps before', async () => {
+test('after a reload, one press of the back button leads to the draw whose page had several history entries', async () => {
   const { page } = await openApp('/tos', MEMBER);
   await page.goto(new URL('/event', page.url()).href);
   const draw = await waitForHostedPage(page, 'benefit');

@@ -27,7 +27,7 @@ async function begin(page: Page): Promise<void> {
   await confirm(page, '카페 만들기');
 }
 
-test('whoever leaves the changes of a cafe on their way is told what has failed', async () => {
+test('if the changes of a cafe fail after the user has left the form, the app shows what has failed', async () => {
   const change = createTroubledRoute('PATCH v7.1/forums/:id', 'is refused');
   const { page } = await open('/forum/101', 'member18@example.com', [change.override]);
   let release = () => undefined as void;
@@ -102,7 +102,7 @@ test('a member creates a cafe, writes into it, renames, closes and reopens it', 
   await see(page, '게시글이 없습니다.');
 });
 
-test('a cafe that is left, reported or deleted is gone from the joined ones on the way back', async () => {
+test('a cafe that the member has left, reported or deleted is missing in the list of joined cafes after going back', async () => {
   const { page } = await open('/community/cafe', 'hong@example.com');
   const joined = (count: number) => page.getByRole('heading', { name: `내 카페 ${count}` }).waitFor();
   await press(page, '모두보기');
@@ -131,7 +131,7 @@ test('a cafe that is left, reported or deleted is gone from the joined ones on t
   await see(page, '7');
 });
 
-test('a cafe loads once after a new post, and once after an edit', async () => {
+test('the page of a cafe reloads once after a new post, and once after a change of the cafe', async () => {
   const { page, service } = await open('/forum/101', 'member18@example.com');
   async function countLoads(): Promise<number> {
     await whenLoaded(page);
@@ -160,7 +160,7 @@ test('a cafe loads once after a new post, and once after an edit', async () => {
   assert.equal(await countLoads(), 1);
 });
 
-test('the edit form has its cafe after a jump forward in the history', async () => {
+test('the form of a cafe is filled in again after a jump forward in the history', async () => {
   const { page } = await open('/community/cafe', 'hong@example.com');
   const introduction = field(page, '카페 소개');
   await press(page, '모두보기', /^방장 첫 차 사는 날/);
@@ -177,7 +177,7 @@ test('the edit form has its cafe after a jump forward in the history', async () 
   );
 });
 
-test('the cafes of a search follow what becomes of one', async () => {
+test('the results of a search for cafes show a changed cafe, and lose a deleted one', async () => {
   const { page } = await open('/community/cafe', 'hong@example.com');
   await press(page, '검색');
   await page.locator('input:focus').fill('첫 차');
@@ -196,7 +196,7 @@ test('the cafes of a search follow what becomes of one', async () => {
   await button(page, /첫 차를 사고 나서도 모입니다/).waitFor({ state: 'detached' });
 });
 
-test('back leads from the search in a cafe to the cafe', async () => {
+test('the back button leads from the search in a cafe to the cafe', async () => {
   const { page } = await open('/forum/101', 'hong@example.com');
   await press(page, '카페에서 검색');
   await page.locator('input:focus').fill('동전');
@@ -207,7 +207,7 @@ test('back leads from the search in a cafe to the cafe', async () => {
   await see(page, '활동점수');
 });
 
-test('a picture shows from its pick on, the form waits for it, and the former one outlasts a failure', async () => {
+test('the form of a cafe waits for the upload of a picture, and keeps the previous picture if an upload fails', async () => {
   const { override, state } = createTroubledRoute('POST v7.1/forums/thumbnail');
   let arrive = () => undefined as void;
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
@@ -251,7 +251,7 @@ for (const [name, goOn] of [
   ['next press', createAgain],
   ['check of its name after a reload', comeBack],
 ] as const)
-  test(`a cafe that was created unnoticed is shown at the ${name}`, async () => {
+  test(`if the answer to the creation of a cafe is lost, the app finds the cafe at the ${name}`, async () => {
     const creation = createTroubledRoute('POST v7.1/forums', 'answer is lost');
     const look = createTroubledRoute('GET v7.2/forums/user-forum/joined');
     function createUnnoticed(request: ServiceRequest) {

@@ -12,7 +12,7 @@ import {
   press as pressInApp,
   rate,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 
@@ -27,7 +27,7 @@ const press = (page: Page, name: string | RegExp) =>
 
 const seeCar = (page: Page, name: string) => carPage(page).getByRole('heading', { level: 1, name }).waitFor();
 
-test('one car leads to the next, and back returns to the place that was left', async () => {
+test('the page of a car opens a similar car, and going back restores the scroll position', async () => {
   const { page } = await openCar('/car/1029');
   await seeCar(page, '현대 그랜저 2.5 프리미엄');
   await press(page, /기아 쏘렌토/);
@@ -49,7 +49,7 @@ test('one car leads to the next, and back returns to the place that was left', a
   await page.getByRole('tab', { name: '탐색' }).waitFor();
 });
 
-test('a colour repaints the car and its photos, which the browser’s back closes', async () => {
+test('choosing a colour changes the car and its photos, and the back button closes the photos', async () => {
   const { page } = await openCar('/car/1029');
   const swatch = carPage(page).getByRole('radio').nth(3);
   await swatch.click();
@@ -63,7 +63,7 @@ test('a colour repaints the car and its photos, which the browser’s back close
   await seeCar(page, '현대 그랜저');
 });
 
-test('each tab leads to its chapter and is marked there, also the short last one', async () => {
+test('each tab of the page scrolls to its section and is marked there, also for the short last section', async () => {
   const { page } = await openCar('/car/1361');
   const tabs = carPage(page).getByRole('navigation', { name: '바로 가기' });
   for (const name of ['추천', '제원']) {
@@ -72,7 +72,7 @@ test('each tab leads to its chapter and is marked there, also the short last one
   }
 });
 
-test('a browser that opens no share sheet and refuses its clipboard still copies the car’s link', async () => {
+test('the link of a car can be copied without the share sheet and without the clipboard API', async () => {
   for (const hasSheet of [false, true]) {
     const { page } = await openCar('/car/1029');
     await page.evaluate((isThere) => {
@@ -90,7 +90,7 @@ test('a browser that opens no share sheet and refuses its clipboard still copies
   }
 });
 
-test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
+test('a bookmark is saved, and the notice about it opens the list of bookmarks', async () => {
   const { page } = await openCar('/car/1001', MEMBER);
   await press(page, '관심 차량 담기');
   await press(page, '보러 가기');
@@ -99,7 +99,7 @@ test('a member’s bookmark is kept, and leads to the bookmarks', async () => {
   await carPage(page).getByRole('button', { name: '관심 차량 담기', pressed: true }).waitFor();
 });
 
-test('the bookmarks that lie beneath show a car marked since, and keep one that was switched off until then', async () => {
+test('after going back, the list of bookmarks still contains a removed car, and later also a new one', async () => {
   const { page } = await openCar('/interest/0', MEMBER);
   const row = (name: RegExp) => page.getByRole('button', { name }).filter({ visible: true }).last();
   await pressInApp(page, '북마크 해제');
@@ -109,7 +109,7 @@ test('the bookmarks that lie beneath show a car marked since, and keep one that 
   await row(/^기아 EV6/).waitFor();
   await button(page, '북마크 저장').waitFor();
 
-  await showTab(page, '최근 본');
+  await selectTab(page, '최근 본');
   await row(/^현대 아반떼/).click();
   await press(page, '관심 차량 담기');
   await press(page, '보러 가기');
@@ -117,7 +117,7 @@ test('the bookmarks that lie beneath show a car marked since, and keep one that 
   await row(/^현대 아반떼/).waitFor();
 });
 
-test('whoever goes back to the bookmarks finds each as it was left on its own page', async () => {
+test('after going back, the list of bookmarks shows what was changed on the pages of the cars', async () => {
   const { page } = await openCar('/interest/1', MEMBER);
   const row = (name: RegExp) => page.getByRole('button', { name }).filter({ visible: true }).last();
   const mark = async (name: RegExp) => {
@@ -127,7 +127,7 @@ test('whoever goes back to the bookmarks finds each as it was left on its own pa
     await press(page, '뒤로 가기');
   };
   await mark(/^현대 아반떼/);
-  await showTab(page, '북마크');
+  await selectTab(page, '북마크');
   await row(/^현대 아반떼/).waitFor();
 
   const isOff = button(page, '북마크 저장');
@@ -138,7 +138,7 @@ test('whoever goes back to the bookmarks finds each as it was left on its own pa
   await row(/^현대 그랜저/).waitFor();
 });
 
-test('a car’s page follows what its reader does to a post: a like, a review of his own, its deletion', async () => {
+test('after going back, the page of a car shows a like, a new review and its deletion, at the same scroll position', async () => {
   const { page } = await openCar('/car/1029', MEMBER);
   const post = (text: string) => carPage(page).locator('.post', { hasText: text });
   const other = post('조용함이 취미가 됨');
@@ -167,7 +167,7 @@ test('a car’s page follows what its reader does to a post: a like, a review of
   await other.waitFor();
 });
 
-test('a bookmark that was switched off on the home is on there again after it was on the car’s page', async () => {
+test('a bookmark that was removed on the home, but added again on the page of the car, is back on the home', async () => {
   const { page } = await openCar('/home', MEMBER);
   await buttonWith(page, '북마크 해제').first().click();
   const isOff = button(page, '북마크 저장');
@@ -182,7 +182,7 @@ test('a bookmark that was switched off on the home is on there again after it wa
   await buttonWith(page, '북마크 해제').first().waitFor();
 });
 
-test('a car opens from a list, asks a visitor to sign in for a bookmark, and leads back to the list', async () => {
+test('a bookmark asks a guest to log in, and going back leads to the car and to the list', async () => {
   const { page } = await openCar('/bodyType');
   const row = page.getByRole('button', { name: /그랜저/ }).first();
   await row.click();
@@ -195,7 +195,7 @@ test('a car opens from a list, asks a visitor to sign in for a bookmark, and lea
   await row.waitFor();
 });
 
-test('the id of a link cannot lead the token to another page', async () => {
+test('a path in the ID of a link does not send the token to another page', async () => {
   const { page, service } = await openCar(`/car/${encodeURIComponent('../event?x=')}`, MEMBER);
   await seeCar(page, '차량을 찾을 수 없어요');
   const withToken = service.requests.filter(({ query }) => query.has('token')).map(({ url }) => url.pathname);

@@ -29,7 +29,7 @@ async function centerOf(element: Locator) {
 }
 
 for (const name of ['차량 선택', '차량 태그', '견적 계산', '첫 번째 차량']) {
-  test(`${name}: down to the grades and back in both branches`, async () => {
+  test(`the picker "${name}" selects ordinary and electric cars, and can go back from every step`, async () => {
     const page = await openGallery('car-pickers');
     await pick(page, name, [...ELECTRIC.slice(0, -1), '뒤로', '뒤로', '뒤로', '뒤로', ...ORDINARY]);
     assert.equal(await resultOf(page, name), '현대 그랜저 2024 2.5 프리미엄');
@@ -38,7 +38,7 @@ for (const name of ['차량 선택', '차량 태그', '견적 계산', '첫 번�
   });
 }
 
-test('the keyboard goes on in the list that a press has opened', async () => {
+test('in the car picker, the focus moves to each list that opens', async () => {
   const page = await openGallery('car-pickers');
   const whenFocused = async (role: 'button' | 'group', name: string) =>
     page.waitForFunction(
@@ -59,7 +59,7 @@ test('the keyboard goes on in the list that a press has opened', async () => {
   assert.match((await resultOf(page, '차량 선택'))!, /^현대 .+ 20\d\d ./);
 });
 
-test('the first car cannot be the second too', async () => {
+test('the same car cannot be chosen as the first and the second car', async () => {
   const page = await openGallery('car-pickers');
   await pick(page, '첫 번째 차량', ORDINARY);
   await page.getByRole('button', { name: '두 번째 차량' }).tap();
@@ -70,7 +70,7 @@ test('the first car cannot be the second too', async () => {
   assert.equal(await resultOf(page, '두 번째 차량'), '현대 그랜저 2024 3.5 프리미엄');
 });
 
-test('back and close take a tap beside their drawings', async () => {
+test('the buttons to go back and to close also react to taps beside their icons', async () => {
   const page = await openGallery('car-pickers');
   await page.getByRole('button', { name: '차량 선택' }).tap();
   await tap(page, '현대 모델');
@@ -81,7 +81,7 @@ test('back and close take a tap beside their drawings', async () => {
   await sheetOf(page).waitFor({ state: 'detached' });
 });
 
-test('a second tap on the leaving sheet adds no second tag', async () => {
+test('a second tap while the sheet is closing adds no second car', async () => {
   const page = await openGallery('car-pickers');
   await page.getByRole('button', { name: '차량 태그' }).tap();
   await tap(page, ...ORDINARY.slice(0, -1));
@@ -92,7 +92,7 @@ test('a second tap on the leaving sheet adds no second tag', async () => {
   assert.equal(await resultOf(page, '차량 태그'), '현대 그랜저 2024');
 });
 
-test('a finger scrolls through 200 grades and meets no gap', async () => {
+test('scrolling through 200 grades shows no gaps', async () => {
   const page = await openGallery('car-pickers');
   const grades = Array.from({ length: 200 }, (_, index) => ({
     ...{ id_cargrade: index + 1, grade: `트림 ${index + 1}`, state: 3 },

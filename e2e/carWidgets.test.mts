@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import { openGallery } from './galleryPage.mts';
 import { findScroller } from './steps.mts';
 
-test('a list of 200 cars has a row under every point, wherever it is scrolled to', async () => {
+test('a list of 200 cars shows no gaps at any scroll position', async () => {
   const page = await openGallery('car-list-ranking');
   await page.getByRole('listitem').first().waitFor();
   const list = await findScroller(page);
@@ -17,7 +17,7 @@ test('a list of 200 cars has a row under every point, wherever it is scrolled to
   }
 });
 
-test("a row's buttons take their own taps: the bookmark, the comparison sheet, the offer of the app", async () => {
+test('the buttons in the row of a car remove the bookmark, open the comparison, and offer the app', async () => {
   const page = await openGallery('car-list-bookmarks');
   const row = page.getByRole('listitem').nth(2);
 
@@ -45,7 +45,7 @@ test("a row's buttons take their own taps: the bookmark, the comparison sheet, t
   await row.getByRole('button', { name: '북마크 저장' }).waitFor();
 });
 
-test('brands stand five to a row on a narrow phone', async () => {
+test('a narrow phone shows five brands in a row', async () => {
   const page = await openGallery('brand-choice', { viewport: { width: 320, height: 640 } });
   await page.getByRole('button', { name: '현대', pressed: true }).waitFor();
   const tops = await page

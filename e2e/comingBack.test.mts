@@ -4,7 +4,7 @@ import { mock, test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { buttonWith, field, press, see, showTab } from './steps.mts';
+import { buttonWith, field, press, see, selectTab } from './steps.mts';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
@@ -36,10 +36,10 @@ function takeReads(service: Service): string[] {
   return paths.sort();
 }
 
-test('after days what was loaded is replaced, covered screens too, and after a minute it is not', async () => {
+test('data reload when the user returns after days, also on covered screens, but not after a minute', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');
-  await showTab(page, '홈');
+  await selectTab(page, '홈');
   await see(page, 'HOT글');
   await whenLoaded(page);
   takeReads(service);
@@ -65,14 +65,14 @@ test('after days what was loaded is replaced, covered screens too, and after a m
     'user/car/interest',
   ]);
 
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await whenLoaded(page);
   assert.deepEqual(takeReads(service), []);
   const ages = await page.getByText(/^\d+(분|시간) 전$/).count();
   assert.equal(ages, 0);
 });
 
-test('the lists of cafes are up to date when their screen is focused again, and do not reload with the app', async () => {
+test('the lists of cafes reload when their screen is focused again, but not when the app returns to the foreground', async () => {
   const { page, service } = await openApp('/community/cafe', { ...MEMBER, prepare });
   const takeCafeReads = () => takeReads(service).filter((path) => path.startsWith('forums'));
   await see(page, '카페 인기순');
@@ -92,10 +92,10 @@ test('the lists of cafes are up to date when their screen is focused again, and 
   ]);
 });
 
-test('a session that has expired meanwhile asks for a login only where its reader needs one', async () => {
+test('a session that has expired in the background opens the login only on a screen that needs it', async () => {
   const { page, service } = await openApp('/mypage', { ...MEMBER, prepare });
   await see(page, '커뮤니티 알림');
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   await whenLoaded(page);
   endSessions(service);
   takeReads(service);
@@ -103,11 +103,11 @@ test('a session that has expired meanwhile asks for a login only where its reade
   assert.ok(takeReads(service).includes('notification/news'));
   const email = field(page, '이메일을 입력해주세요.');
   assert.equal(await email.count(), 0);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await email.waitFor();
 });
 
-test('what could not be loaded comes as soon as the app is back', async () => {
+test('data that failed to load are requested again when the app returns to the foreground', async () => {
   const mainServer = /\/v7[.\d]*\//;
   const { page } = await openApp('/search', {
     ...VISITOR,
@@ -118,13 +118,13 @@ test('what could not be loaded comes as soon as the app is back', async () => {
   });
   const failures = page.getByText(/불러오지 못했습니다/).filter({ visible: true });
   await failures.first().waitFor();
-  await showTab(page, '홈');
+  await selectTab(page, '홈');
   await failures.nth(3).waitFor();
 
   await page.unroute(mainServer);
   await comeBackAfter(page, SECOND);
   await see(page, '참여하기');
-  await showTab(page, '탐색');
+  await selectTab(page, '탐색');
   await see(page, '국산 브랜드');
   // Data in the Redux store only reload when the user presses the button.
   await page.getByRole('tab', { name: '조건별 검색' }).click();
@@ -132,7 +132,7 @@ test('what could not be loaded comes as soon as the app is back', async () => {
   await failures.first().waitFor({ state: 'detached' });
 });
 
-test('what a lost line has kept away comes with a press once the line is back', async () => {
+test('a post that failed to load offline can be reloaded with a button once the phone is online again', async () => {
   const { page } = await openApp('/community/13/1132', MEMBER);
   // Open each screen once, so that the browser has cached its script.
   await see(page, /전기차 충전 예절/);
@@ -149,7 +149,7 @@ test('what a lost line has kept away comes with a press once the line is back', 
   await page.getByText('게시글을 불러오지 못했습니다.').waitFor({ state: 'detached' });
 });
 
-test('the comments stay on their page and in their order', async () => {
+test('comments keep their page and their order when they reload', async () => {
   const { page, service } = await openApp('/community/13/1130', VISITOR);
   const expectPlace = async () => {
     await whenLoaded(page);

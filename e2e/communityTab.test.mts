@@ -3,7 +3,16 @@ import { test } from 'node:test';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
-import { button, field, openAccountEdit, press, see, showTab, submitPost, chooseNickname } from './steps.mts';
+import {
+  button,
+  field,
+  openAccountEdit,
+  press,
+  see,
+  selectTab,
+  submitPost,
+  chooseNickname,
+} from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
 import { on, refuse, type Route } from '../service/http';
 
@@ -23,7 +32,7 @@ async function openFrontPage(overrides?: Route[]) {
   };
 }
 
-test('the front page grows at its end, goes back to its top, changes tabs and opens a post', async () => {
+test("the community's front page loads more posts, scrolls to its top, changes tabs and opens a post", async () => {
   const { page, feed } = await openFrontPage();
   await feed.locator('.post').last().scrollIntoViewIfNeeded();
   await feed.locator('.post').nth(39).waitFor();
@@ -39,7 +48,7 @@ test('the front page grows at its end, goes back to its top, changes tabs and op
   await page.waitForURL(/\/community\/11\/\d+/);
 });
 
-test('the front page follows what a member does to a post, and stays at its place', async () => {
+test("the community's front page shows an edited post, loses a deleted one, and keeps its scroll position", async () => {
   const { page, feed } = await openFrontPage();
   const OWN = '[data-post="1059"]';
   await feed.getByRole('tab', { name: '자유주제' }).click();
@@ -66,22 +75,22 @@ test('the front page follows what a member does to a post, and stays at its plac
   assert.equal(await feed.evaluate(() => scrollY), place);
 });
 
-test('the front page has the new nickname of its reader', async () => {
+test("the community's front page shows the new nickname of a member", async () => {
   const { page, feed } = await openFrontPage();
   const writer = feed.locator('[data-post="1143"] .writer');
   await feed.getByRole('tab', { name: '구매고민' }).click();
   await writer.getByText('길동', { exact: true }).waitFor();
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await openAccountEdit(page);
   await chooseNickname(page, '새길동');
   await press(page, '수정하기');
   await see(page, '회원정보가 수정되었습니다.');
   await press(page, '뒤로 가기', '뒤로 가기');
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await writer.getByText('새길동').waitFor();
 });
 
-test('the front page stays at its place while a new post comes above it', async () => {
+test("the community's front page keeps its scroll position when a new post appears above", async () => {
   const { page, feed } = await openFrontPage();
   await feed.locator('.post').nth(12).scrollIntoViewIfNeeded();
   const place = await feed.evaluate(() => scrollY);
@@ -94,7 +103,7 @@ test('the front page stays at its place while a new post comes above it', async 
   await feed.waitForFunction((before) => scrollY === before, place);
 });
 
-test('a vote shows in the front page, a like in the search, and what its reader has reported is gone', async () => {
+test('the front page shows a new vote, the search shows a new like, and both lose reported posts', async () => {
   const { page, feed, service } = await openFrontPage();
   Object.assign(findPost(service, 1129)!.vote!, { firstCount: 0, secondCount: 0, votedBy: {} });
   const report = () => press(page, '게시글 메뉴', '콘텐츠 신고', '신고하기');
@@ -119,7 +128,7 @@ test('a vote shows in the front page, a like in the search, and what its reader 
   await see(page, '검색 결과가 없습니다');
 });
 
-test('a post whose reader hears that it was deleted is gone from the search and the front page', async () => {
+test('a post that turns out to be deleted disappears from the search and from the front page', async () => {
   const { page, feed, service } = await openFrontPage();
   const post = findPost(service, 1148)!;
   const listed = feed.locator('.post[data-post="1148"]');
@@ -139,7 +148,7 @@ test('a post whose reader hears that it was deleted is gone from the search and 
   await listed.waitFor({ state: 'detached' });
 });
 
-test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {
+test('if a tab of the front page cannot be loaded, the previous tab stays, and no overlay blocks the screen', async () => {
   const { page, feed } = await openFrontPage([
     on('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
   ]);
@@ -150,7 +159,7 @@ test('a tab that cannot be loaded leaves the one before, and no overlay', async 
   assert.equal(await feed.locator('nav [aria-selected=true]').textContent(), '전체글');
 });
 
-test('the search takes the focus, pages its results and remembers the keyword', async () => {
+test('the search of the community focuses its field, shows pages of results, and remembers the keyword', async () => {
   const { page } = await openFrontPage();
   await page.getByRole('button', { name: '검색', exact: true }).click();
   await page.locator('input:focus').fill('차');

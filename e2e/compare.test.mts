@@ -8,7 +8,7 @@ import { createTroubledRoute } from './troubles';
 
 const { stored } = VISITOR;
 
-test('two cars are picked, shown true to scale, and their photos opened', async () => {
+test('the comparison of two chosen cars shows them to scale, and opens their photos', async () => {
   const { page } = await openApp('/search/2', { stored });
   await page.getByText('비교할 차량 선택하기').first().click();
   for (const [which, ...rows] of [
@@ -38,7 +38,7 @@ test('two cars are picked, shown true to scale, and their photos opened', async 
   await page.getByText('7/9').waitFor();
 });
 
-test('a comparison that shows is shared without asking for it again', async () => {
+test('sharing an open comparison does not request its data again', async () => {
   const { page } = await openApp('/car-match/1029/1223', { stored });
   await button(page, '오너들에게 물어보기').waitFor();
   await page.route(/car-all/, () => undefined);
@@ -46,7 +46,7 @@ test('a comparison that shows is shared without asking for it again', async () =
   await see(page, '링크가 복사되었습니다.');
 });
 
-test('a guest follows a shared link, signs in, and the question to the owners becomes a post', async () => {
+test('a guest opens a shared comparison, logs in, and asks the owners in a post', async () => {
   const { page } = await openApp('/car-match/1029/1223', { stored });
   await button(page, '오너들에게 물어보기').click();
   await submitLogin(page);
@@ -64,7 +64,7 @@ test('a guest follows a shared link, signs in, and the question to the owners be
   await page.getByText('충전이 번거롭지 않나요?').waitFor();
 });
 
-test('whoever empties a question that got lost is asked nothing about the next one', async () => {
+test('after a question that got lost was cleared, the next question is sent without a confirmation', async () => {
   const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/car-match/1029/1223', { ...MEMBER, overrides: [posting.override] });
   await press(page, '오너들에게 물어보기');

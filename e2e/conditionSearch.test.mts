@@ -21,7 +21,7 @@ async function centreOf(thumb: Locator) {
   return { x: x + width / 2, y: y + height / 2 };
 }
 
-test('a price is set by finger, mouse and keys; a car is found, and its list keeps its place', async () => {
+test('the price can be set by touch, mouse and keyboard, and the list of results keeps its scroll position', async () => {
   const { page, service } = await openApp('/search/1', { stored });
   const [lower, upper] = [control(page, 'slider', '가격대 최소'), control(page, 'slider', '가격대 최대')];
   const [start, end] = [await centreOf(lower), await centreOf(upper)];
@@ -59,7 +59,7 @@ test('a price is set by finger, mouse and keys; a car is found, and its list kee
   assert.equal(Math.round(y + height / 2), Math.round(place.y));
 });
 
-test('a browser that scrolls to a button leaves the tabs in their place', async () => {
+test('the tabs stay in place when the browser scrolls to a button', async () => {
   const { page } = await openApp('/search/1', { stored });
   const segment = page.getByRole('tab', { name: '일반차' });
   const place = await centreOf(segment);
@@ -67,7 +67,7 @@ test('a browser that scrolls to a button leaves the tabs in their place', async 
   assert.deepEqual(await centreOf(segment), place);
 });
 
-test('both filters stay as they were while the results cover them', async () => {
+test('the filters for ordinary and for electric cars are unchanged after going back from the results', async () => {
   const { page, service } = await openApp('/search/1', { stored });
   await control(page, 'button', '상세 검색').click();
   await page.getByRole('tab', { name: '전기차' }).click();
@@ -98,7 +98,7 @@ test('both filters stay as they were while the results cover them', async () => 
   assert.equal(searchesOf(service).filter(({ query }) => query.has('mode')).length, 2);
 });
 
-test("the region of the electric results goes along to the car's page, and outlasts a reload", async () => {
+test("the region of the electric results is passed to the car's page, and survives a reload", async () => {
   const { page } = await openApp('/search/1', { stored });
   await page.getByRole('tab', { name: '전기차' }).click();
   await control(page, 'button', '서울').click();
@@ -115,7 +115,7 @@ test("the region of the electric results goes along to the car's page, and outla
   await subsidy.waitFor();
 });
 
-test('while a search runs, a press opens only a car that fits what is set', async () => {
+test('while a search is running, cars that no longer match the filter cannot be opened', async () => {
   const { page } = await openApp('/search/1', { stored });
   let gate: Promise<void> | undefined;
   let release = () => {};

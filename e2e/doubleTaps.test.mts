@@ -32,7 +32,7 @@ for (const [address, name, opened] of [
   ['/mypage', '설정', '회원 정보 수정'],
   ['/home', /^견적 계산/, '견적 계산은 앱에서 쉽게 할 수 있어요'],
 ] as const) {
-  test(`a double tap on ${name} at ${address} opens one thing`, async () => {
+  test(`a double tap on ${name} at ${address} opens only one screen`, async () => {
     const page = await open(address);
     const { tapAgain } = await startDoubleTap(page, buttonWith(page, name).first());
     await see(page, opened);
@@ -44,7 +44,7 @@ for (const [address, name, opened] of [
   });
 }
 
-test('a double tap in a hosted page opens its post, and nothing of the post', async () => {
+test('a double tap on a post in a hosted page opens the post, but not its photo', async () => {
   const page = await open('/community/topic/all');
   const feed = await waitForHostedPage(page, '/new-community/all');
   // When the post opens, its photo is at the same point as the post was in the list.
@@ -56,7 +56,7 @@ test('a double tap in a hosted page opens its post, and nothing of the post', as
   assert.equal(page.url(), place);
 });
 
-test('a double tap that brings up a hosted page does nothing in there', async () => {
+test('the second tap of a double tap that opens a hosted page has no effect inside the page', async () => {
   const page = await open('/home');
   // Stop the clock, so that the page can load before the second tap.
   await page.clock.install();
@@ -83,7 +83,7 @@ test('a double tap on the back button goes back two screens', async () => {
   await page.waitForURL('**/mypage**');
 });
 
-test('a double tap on a control that is still there counts twice', async () => {
+test('a double tap on a like button counts as two taps', async () => {
   const page = await open('/community/13/1132');
   const like = page.getByRole('button', { name: /^게시글 좋아요.*149/ });
   const before = await like.getAttribute('aria-label');

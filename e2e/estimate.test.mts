@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { consultAsGuest } from './hostedPage.mts';
+import { finishConsultationAsGuest } from './hostedPage.mts';
 import {
   buttonWith,
   carPage,
@@ -15,7 +15,7 @@ import {
   verifyGuestPhone,
   see,
   sendConsultation,
-  showTab,
+  selectTab,
 } from './steps.mts';
 
 const { stored } = VISITOR;
@@ -27,11 +27,11 @@ async function openCalculatorFromCarPage(gradeId: number, member?: string) {
   return app;
 }
 
-test('a member prices an imported car on every tab, and gets dealers for its lease', async () => {
+test('a member calculates an imported car on every tab, and requests a consultation about its lease', async () => {
   const { page } = await openCalculatorFromCarPage(1361, 'hong@example.com');
   await calculateForSixtyMonths(page, '할부', '904,880원');
   await calculateForSixtyMonths(page, '렌트', '995,880원');
-  await showTab(page, '일시불');
+  await selectTab(page, '일시불');
   await see(page, '+4,664,540원');
   await calculateForSixtyMonths(page, '리스', '954,210원');
   await press(page, '입력한 조건으로 구매 상담 신청하기');
@@ -61,14 +61,14 @@ const scrollPast = async (page: Page, distance: number) =>
     }, distance)
   ).jsonValue();
 
-test('a result comes into view as soon as it is there, with its own tabs', async () => {
+test('the price calculator scrolls to a new result, including the tabs above it', async () => {
   const { page } = await openApp('/estimate-calculator/1361', { stored });
   await see(page, '견적 계산 결과');
   for (const [tab, distance, result] of [
     ['할부', 590, page.getByRole('tab', { name: '최저 금리' })],
     ['리스', 474, page.getByRole('heading', { name: '견적 계산 결과' })],
   ] as const) {
-    await showTab(page, tab);
+    await selectTab(page, tab);
     await press(page, `${tab} 견적 계산하기`);
     const top = await scrollPast(page, distance);
     const place = await result.filter({ visible: true }).last().boundingBox();
@@ -76,12 +76,12 @@ test('a result comes into view as soon as it is there, with its own tabs', async
   }
 });
 
-test('a guest prices a domestic car on every tab, proves a number and finds the request in the box', async () => {
+test('a guest calculates a domestic car on every tab, verifies a phone number, and finds the request in the list of estimates', async () => {
   const { page, service } = await openCalculatorFromCarPage(1029);
-  await showTab(page, '할부');
+  await selectTab(page, '할부');
   await press(page, '할부 혜택 계산하기');
   await see(page, '총 대출 이자');
-  await showTab(page, '일시불');
+  await selectTab(page, '일시불');
   await see(page, '627,810 원');
   await calculateForSixtyMonths(page, '리스', '514,580원');
   await calculateForSixtyMonths(page, '렌트', '539,010원');
@@ -132,7 +132,7 @@ async function openGuestBox(page: Page): Promise<void> {
 
 const NO_REQUESTS = '아직 견적 신청 이력이 없습니다.';
 
-test('from the box, a sheet asks for the car, and the new request comes back to the same box', async () => {
+test('a consultation that was opened from the list of estimates asks for the car, and returns to the list', async () => {
   const { page } = await openApp('/estimates', { member: 'new@example.com', stored });
   await see(page, NO_REQUESTS);
   await press(page, '신차 구매 상담 신청');
@@ -146,7 +146,7 @@ test('from the box, a sheet asks for the car, and the new request comes back to 
 });
 
 for (const member of ['new@example.com', undefined])
-  test(`whoever closes a sent form finds the request in the box (${member ?? 'a guest'})`, async () => {
+  test(`after a submitted consultation form was closed, the list of estimates shows the request (${member ?? 'a guest'})`, async () => {
     const { page, service } = await openApp(member ? '/estimates' : '/estimates/true', { member, stored });
     const form = consultationForm(page);
     if (member) await see(page, NO_REQUESTS);
@@ -170,19 +170,19 @@ for (const member of ['new@example.com', undefined])
     await see(page, '기아 EV6 24년식');
   });
 
-test("a guest's token in a link opens no box", async () => {
+test('the token of a guest in a link does not open the list of estimates', async () => {
   const { page, service } = await openApp('/estimates/true?tokenFromWebview=kavrin-guest-9002', { stored });
   await see(page, '비회원 상담 신청 확인');
   assert.doesNotMatch(page.url(), /token/i);
   assert.ok(!service.requests.some(({ headers }) => headers.authorization?.includes('guest')));
 });
 
-test("a guest's session lasts until the box is closed, in all tabs", async () => {
+test('the session of a guest lasts until the list of estimates is closed, in all browser tabs', async () => {
   const { page } = await openApp('/estimates/true', { stored });
   const box = new URL('/estimates/true', page.url()).href;
   await openGuestBox(page);
   await press(page, '뒤로 가기');
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '비회원 견적함');
   await openGuestBox(page);
   await page.reload();
@@ -199,11 +199,11 @@ test("a guest's session lasts until the box is closed, in all tabs", async () =>
   await see(page, '비회원 상담 신청 확인');
 });
 
-test("a guest's box stays open beneath another one, and closed in the browser's history", async () => {
+test('a guest can go back from one list of estimates to another, but not forward to a closed one', async () => {
   const { page } = await openApp('/new-car-consulting-landing', { stored });
-  await consultAsGuest(page, 'kavrin-guest-9002');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9002');
   await see(page, '회원가입 후, 해당 견적을 다시 볼 수 있습니다.');
-  await consultAsGuest(page, 'kavrin-guest-9001');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9001');
   await see(page, '기아 스포티지 24년식');
   await page.goBack();
   await whenLoaded(page);

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { MEMBER, openApp } from './appPage.mts';
-import { showTab } from './steps.mts';
+import { selectTab } from './steps.mts';
 import type { Service } from '../service/server';
 
 const LOGS = '/api/orvik/user-event/logs';
@@ -17,7 +17,7 @@ const countPresses = (service: Service, tab: string) =>
     ({ name, data }) => name === 'bottomtab_click' && JSON.stringify(data).includes(tab),
   ).length;
 
-test('what a member does reaches the event log in batches, each event once', async () => {
+test('the app sends events to the event log in batches, and each event once', async () => {
   const { page, service } = await openApp('/', MEMBER);
   await page.getByRole('button', { name: '내차팔기' }).first().waitFor();
   // Wait for two batches of events. The second must not repeat events of the first.
@@ -57,7 +57,7 @@ test('what a member does reaches the event log in batches, each event once', asy
   );
 });
 
-test('a record without a place of its own names the screen before, whenever that is opened again', async () => {
+test('an event names the previous screen, also at the second visit', async () => {
   const { page, service } = await openApp('/', MEMBER);
   for (let visit = 1; visit <= 2; visit += 1) {
     await page.getByRole('button', { name: '관심 차량', exact: true }).click();
@@ -74,13 +74,13 @@ test('a record without a place of its own names the screen before, whenever that
   assert.deepEqual(getOpenings(), [opening, opening]);
 });
 
-test('a tab reports what happened in it, and leaves to the others what is theirs', async () => {
+test('each browser tab sends only its own events', async () => {
   const { page: one, service } = await openApp('/home', MEMBER);
   await one.route(`**${LOGS}`, (route) => route.abort());
-  await showTab(one, '탐색');
+  await selectTab(one, '탐색');
   const two = await one.context().newPage();
   await two.goto(one.url());
-  await showTab(two, '커뮤니티');
+  await selectTab(two, '커뮤니티');
   await service.waitFor(() => countPresses(service, '커뮤니티') > 0);
   assert.equal(countPresses(service, '탐색'), 0);
 

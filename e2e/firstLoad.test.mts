@@ -18,12 +18,12 @@ test('the home tab can be used after at most 378 KB of script', async () => {
   assert.ok(beforeHome <= LIMITS.scriptBeforeHome, `${Math.round(beforeHome / KB)} KB`);
 });
 
-test('the home fetches at most 450 KB of pictures until it is scrolled', async () => {
+test('the home loads at most 450 KB of pictures before the user scrolls', async () => {
   const bytes = await measureHomePictureSize(WEB_ROOT);
   assert.ok(bytes > 20 * KB && bytes <= LIMITS.homePictures, `${Math.round(bytes / KB)} KB`);
 });
 
-test('a picture far below waits, and comes before it is scrolled into sight', async () => {
+test('a picture far below loads only when the user scrolls near it, but before it is visible', async () => {
   const { page } = await openApp('/home', VISITOR);
   await waitForLoadedHome(page);
   const release = page.getByRole('button', { name: /\d주차/ }).first();
@@ -36,7 +36,7 @@ test('a picture far below waits, and comes before it is scrolled into sight', as
   assert.ok((await release.boundingBox())!.y > page.viewportSize()!.height);
 });
 
-test('the fonts come after the script', async () => {
+test('the fonts load after the script', async () => {
   const { page } = await openApp('/home', VISITOR);
   await waitForLoadedHome(page);
   const files = await page.evaluate(async () => {
@@ -49,7 +49,7 @@ test('the fonts come after the script', async () => {
   for (const font of fonts) assert.ok(font.startTime >= script.startTime + script.duration, font.name);
 });
 
-test('no text jumps when the fonts arrive', async () => {
+test('texts keep their positions when the fonts have loaded', async () => {
   const jump = await measureFontJump(WEB_ROOT);
   assert.ok(jump <= LIMITS.fontJump, `${jump} points`);
 });

@@ -13,7 +13,10 @@ import { buildGallery, WEB_ROOT } from '../scripts/build';
 import { startService, type Service } from '../service/server';
 
 const ROOT = `${WEB_ROOT}-gallery`;
-/** Systems don't use this port for outgoing connections. */
+/**
+ * A port that no other program uses: systems take higher ports for outgoing connections. `buildIfOutdated` explains the
+ * lock.
+ */
 const LOCK_PORT = 18_399;
 
 type Gallery = { browser: Browser; service: Service };

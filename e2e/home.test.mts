@@ -26,7 +26,7 @@ for (const [who, options] of [
   ['a visitor with the install banner', { stored: { '@driveAppInstallPopup_Status': 'type2' } }],
   ['a member', { stored, member: 'hong@example.com' }],
 ] as const) {
-  test(`for ${who} the home fills without a jump`, async () => {
+  test(`for ${who}, the home loads without layout shifts`, async () => {
     const { page, service } = await openApp('/', options);
     for (const text of ['2,847,316 건', '참여하기', '세단 인기 차량 더보기'])
       await page.getByText(text).waitFor();
@@ -41,7 +41,7 @@ for (const [who, options] of [
   });
 }
 
-test('the entry ad comes with every visit, until "그만 보기" keeps it away for a day', async () => {
+test('the entry ad appears at every visit, until "그만 보기" hides it for a day', async () => {
   const booked = on('main', 'GET', 'v7/banner/info', () => ok([ENTRY_AD]));
   const { page } = await openApp('/home', {
     stored: { ...stored, expirationTime: '1' },
@@ -57,7 +57,7 @@ test('the entry ad comes with every visit, until "그만 보기" keeps it away f
   assert.ok(Math.abs(until - Date.now() - DAY) < 60_000);
 });
 
-test('the way to the top shows when the reader turns back', async () => {
+test('the button to the top appears when the user scrolls up', async () => {
   const { page } = await openApp('/home', { stored });
   const toTop = buttonWith(page, '맨 위로');
   await page.getByText('세단 인기 차량 더보기').waitFor();
@@ -73,7 +73,7 @@ test('the way to the top shows when the reader turns back', async () => {
   await toTop.waitFor({ state: 'hidden' });
 });
 
-test('in a browser the estimate key leads to the app, and an event page gets no token in its address', async () => {
+test('in a browser, the button for estimates offers the app, and an event page gets no token in its address', async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
   await buttonWith(page, /상담없이 직접 계산하기/).click();
   await page.getByText('견적 계산은 앱에서 쉽게 할 수 있어요').waitFor();
@@ -86,7 +86,7 @@ test('in a browser the estimate key leads to the app, and an event page gets no 
   assert.equal(url.search, '?utm_source=app&inApp=N');
 });
 
-test('the counter opens the totals, whose bar rises with the scroll', async () => {
+test('the counter of estimates opens the totals, where a bar slides in while the user scrolls', async () => {
   const { page } = await openApp('/home', { stored });
   await buttonWith(page, /누적 견적 계산/).click();
   await page.getByText('186,452 건').waitFor();
@@ -102,7 +102,7 @@ test('the counter opens the totals, whose bar rises with the scroll', async () =
   await page.waitForURL('**/Consulting');
 });
 
-test('while the server is down the home says so, and one press asks for all that is missing', async () => {
+test('while the server is down, the home shows errors, and one button reloads all missing data', async () => {
   const mainServer = /\/v7[.\d]*\//;
   const prepare = async (opened: Page) => {
     await opened.route(mainServer, (route) => route.fulfill({ status: 500 }));

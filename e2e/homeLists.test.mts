@@ -30,7 +30,7 @@ async function logged(service: Service, name: string): Promise<EventData | undef
   return find((await service.waitFor(({ body }) => Boolean(find(body)))).body)?.data;
 }
 
-test('the home leads to the ranking of its price tab; a way to buy chosen there ends with the visit', async () => {
+test('a price tab of the home opens its ranking, where a chosen payment method lasts until the user goes back', async () => {
   const { page, service } = await openApp('/home', { stored });
   await tab(page, '40만원').click();
   await buttonWith(page, '40~50만원대 인기 차량 더보기').click();
@@ -51,7 +51,7 @@ test('the home leads to the ranking of its price tab; a way to buy chosen there 
   assert.equal((await logged(service, 'home_byprice_car_click'))?.action, '[40만원]');
 });
 
-test("a link's way to buy holds for every tab, and the address follows the tab", async () => {
+test('the payment method in a link applies to every tab, and the address changes with the tab', async () => {
   const { page, service } = await openApp('/priceRange/60/LEASE', { stored });
   await tab(page, '60만원', true).waitFor();
   await asked(service, PRICE_LIST, '?price=600000&buy_type=3');
@@ -62,7 +62,7 @@ test("a link's way to buy holds for every tab, and the address follows the tab",
   await page.waitForURL('**/priceRange/80/LEASE');
 });
 
-test('the home leads to the ranking of its body style, and a row to its car', async () => {
+test('a body style on the home opens its ranking, and a row of the ranking opens its car', async () => {
   const { page, service } = await openApp('/home', { stored });
   await tab(page, '해치백').click();
   await buttonWith(page, '해치백 인기 차량 더보기').click();
@@ -78,7 +78,7 @@ test('the home leads to the ranking of its body style, and a row to its car', as
   );
 });
 
-test('rankings that fail do not claim to be empty, and one tap asks for all of them again', async () => {
+test('rankings that fail to load do not claim to be empty, and one button reloads all of them', async () => {
   let isDown = true;
   const overrides = [
     on('main', 'GET', 'v7/car/popular-rank/body-style', () => (isDown ? refuse(500, '점검 중') : ok([]))),
@@ -96,7 +96,7 @@ test('rankings that fail do not claim to be empty, and one tap asks for all of t
   await retry.waitFor({ state: 'detached' });
 });
 
-test('the loading overlay leaves with the ranking that is still waited for', async () => {
+test('going back from a ranking that is still loading closes the loading overlay', async () => {
   const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined))];
   const { page } = await openApp('/home', { stored, overrides });
   await buttonWith(page, '세단 인기 차량 더보기').click();
@@ -108,7 +108,7 @@ test('the loading overlay leaves with the ranking that is still waited for', asy
   assert.ok(isWaitedFor);
 });
 
-test('a guest finds the cars viewed on this device when the home is shown again', async () => {
+test('after going back, the home shows a guest the cars that were viewed on this device', async () => {
   const { page, service } = await openApp('/home', { stored });
   await buttonWith(page, 'HOT글').waitFor();
   assert.ok(!service.requests.some(({ url }) => url.pathname.endsWith('car/interest')));
@@ -123,7 +123,7 @@ test('a guest finds the cars viewed on this device when the home is shown again'
   await page.waitForURL(/interest\/1/);
 });
 
-test("a member's bookmarks are up to date when the home is shown again", async () => {
+test('after going back, the home shows the current bookmarks of a member', async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
   await buttonWith(page, '북마크 해제').first().click();
   await service.waitFor(({ method, url }) => method !== 'GET' && url.pathname.includes('push'));
@@ -136,7 +136,7 @@ test("a member's bookmarks are up to date when the home is shown again", async (
   await buttonWith(page, '북마크 저장').waitFor({ state: 'detached' });
 });
 
-test('a swipe turns the ranking to the next tab, and hidden tabs take no focus', async () => {
+test('a swipe opens the next tab of the ranking, and hidden tabs cannot get the focus', async () => {
   const { page, service } = await openApp('/priceRange/20', { stored });
   await buttonWith(page, /^1 /).waitFor();
   const touch = await page.context().newCDPSession(page);
@@ -153,7 +153,7 @@ test('a swipe turns the ranking to the next tab, and hidden tabs take no focus',
   assert.equal(await hiddenSelector.evaluate((element) => element === document.activeElement), false);
 });
 
-test('a mouse that drags the ranking aside opens no car', async () => {
+test('dragging the ranking to the side with the mouse opens no car', async () => {
   const { page } = await openApp('/priceRange/20', { stored });
   await buttonWith(page, /^1 /).waitFor();
   await page.mouse.move(350, 400);

@@ -13,7 +13,7 @@ type Options = Parameters<typeof openApp>[1] & { title?: string };
  * Opens a hosted page in the app's general web screen. `pageAddress` is a path on the site of the stand-in service, or a
  * whole address, in which "PORT" stands for the port of the service.
  */
-export async function openPage(pageAddress: string, { title = '이벤트', ...options }: Options = {}) {
+export async function openHostedPage(pageAddress: string, { title = '이벤트', ...options }: Options = {}) {
   const { page, service } = await openApp('/tos', { stored: RETURNING_VISITOR, ...options });
   const host = `http://www.kavrin.localhost:${service.port}`;
   const url = pageAddress.startsWith('/')
@@ -25,7 +25,10 @@ export async function openPage(pageAddress: string, { title = '이벤트', ...op
   return { page, host, service };
 }
 
-/** Waits until a hosted page at this address has loaded, and returns its frame. Of several it returns the newest one. */
+/**
+ * Waits until a hosted page at this address has loaded, and returns its frame. If several match, it takes the newest
+ * one.
+ */
 export async function waitForHostedPage(page: Page, address: string | RegExp): Promise<Frame> {
   const isHostedPage = (frame: Frame) => frame !== page.mainFrame() && frame.url().match(address);
   const frame = await until(
@@ -40,7 +43,7 @@ export async function waitForHostedPage(page: Page, address: string | RegExp): P
  * Sends the message that the consultation page sends after a guest has submitted its form. The app then opens the guest's
  * list of estimates.
  */
-export async function consultAsGuest(page: Page, guestToken: string): Promise<void> {
+export async function finishConsultationAsGuest(page: Page, guestToken: string): Promise<void> {
   await press(page, '구매상담');
   const form = await waitForHostedPage(page, '/consulting');
   const message = JSON.stringify({ target: 'estimateList', guestToken });
@@ -48,14 +51,17 @@ export async function consultAsGuest(page: Page, guestToken: string): Promise<vo
   await page.locator('iframe').waitFor({ state: 'detached' });
 }
 
-/** Opens a screen that has no address. It sends the message with which hosted pages open screens of the app. */
+/**
+ * Opens a screen that has no address, as a hosted page does: it sends a message to the app. The hosted page at
+ * `pageAddress` must be open.
+ */
 export async function openScreenFromPage(
   page: Page,
   navTarget: string,
   navParams: object,
-  sender = '/event',
+  pageAddress = '/event',
 ): Promise<void> {
-  const frame = await waitForHostedPage(page, sender);
+  const frame = await waitForHostedPage(page, pageAddress);
   const message = JSON.stringify({ target: 'navigateInApp', navTarget, navParams });
   await frame.evaluate((text) => window.parent.postMessage(text, '*'), message);
 }

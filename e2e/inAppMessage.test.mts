@@ -41,7 +41,7 @@ async function reachHome({ overrides = [], ...options }: NonNullable<Parameters<
   return { page, service };
 }
 
-test('a message of a screen shows once, and its button opens a screen of the app', async () => {
+test('an in-app message appears once, and its button opens a screen of the app', async () => {
   const { page } = await reachHome({ stored });
   const message = page.getByRole('dialog', { name: '이번 주 주유권 10만 원, 다섯 분께 드려요' });
   await message.getByRole('button', { name: '응모하러 가기' }).click();
@@ -50,7 +50,7 @@ test('a message of a screen shows once, and its button opens a screen of the app
   assert.equal(await page.evaluate(() => localStorage.getItem('inapp_disabled')), '["Recommend"]');
 });
 
-test('Escape closes a message for good, and back for now', async () => {
+test('Escape dismisses an in-app message permanently, and the back button only until the next visit', async () => {
   for (const isForGood of [true, false]) {
     const { page } = await reachHome({ stored });
     const message = page.getByRole('dialog');
@@ -62,14 +62,14 @@ test('Escape closes a message for good, and back for now', async () => {
   }
 });
 
-test('the screen behind a message’s button has its own address, wherever it was opened from', async () => {
+test('the button of an in-app message opens a screen with the right address', async () => {
   const { page } = await reachHome(VISITOR);
   await page.getByRole('tab', { name: '커뮤니티' }).click();
   await page.getByRole('button', { name: '카페 둘러보기' }).click();
   await page.waitForURL(({ pathname }) => pathname === '/community/cafe');
 });
 
-test('on the first visit the message waits for the offer to install the app', async () => {
+test('at the first visit, the in-app message waits until the offer to install the app is closed', async () => {
   const { page } = await reachHome({ stored: HIDDEN_ENTRY_AD });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   await stay.waitFor();
@@ -82,7 +82,7 @@ test('on the first visit the message waits for the offer to install the app', as
   await page.getByRole('button', { name: '응모하러 가기' }).waitFor();
 });
 
-test('the entry ad that waited behind a message stays with the home', async () => {
+test('an entry ad that waits behind an in-app message only appears on the home', async () => {
   let answer = () => {};
   const held = new Promise<void>((resolve) => (answer = resolve));
   const latePlacement = on('main', 'GET', 'v7/banner/info', async () => {

@@ -7,7 +7,7 @@ const STATUS = '@driveAppInstallPopup_Status';
 const HIDDEN_DATE = '@driveAppInstallPopup_HiddenDate';
 const NO_MESSAGE = { inapp_disabled: '["Recommend"]' };
 
-test('the sheet of the first visit gives way to a banner on the next, and that to nothing', async () => {
+test('the first visit offers the app in a sheet, and the next one in a banner, until the user closes that', async () => {
   const { page } = await openApp('/tos', { stored: NO_MESSAGE });
   const stay = page.getByRole('button', { name: '웹으로 볼래요' });
   const download = page.getByRole('button', { name: '앱 다운받기' });
@@ -35,7 +35,7 @@ const hiddenSince = (minutes: number) => ({
   [HIDDEN_DATE]: new Date(Date.now() - minutes * 60_000).toISOString(),
 });
 
-test('twelve hours after the banner was closed the sheet is back', async () => {
+test('the sheet that offers the app appears again twelve hours after the banner was closed', async () => {
   const early = await openApp('/tos', { stored: hiddenSince(12 * 60 - 1) });
   await early.page.getByRole('button', { name: '구매상담' }).waitFor();
   await whenIdle(early.page);
@@ -46,13 +46,13 @@ test('twelve hours after the banner was closed the sheet is back', async () => {
   assert.equal(await late.page.evaluate((key) => localStorage.getItem(key), STATUS), 'type1');
 });
 
-test('an invited friend sees the banner, but neither bar nor sheet', async () => {
+test('an invited friend sees the banner that offers the app, but neither the top bar nor the sheet', async () => {
   const { page } = await openApp('/invited-guest', { stored: { ...NO_MESSAGE, [STATUS]: 'type2' } });
   await page.getByRole('button', { name: '앱 다운받기' }).waitFor();
   assert.equal(await page.getByRole('button', { name: '구매상담' }).count(), 0);
 });
 
-test('the way to the app leads to the store of the phone', async () => {
+test('the button that opens the app leads to the app store of the phone', async () => {
   const { page } = await openApp('/tos', { stored: NO_MESSAGE });
   const opened = page.evaluate(
     () => new Promise<string>((resolve) => (window.open = (url) => (resolve(String(url)), null))),

@@ -8,7 +8,7 @@ import { socialLoginOn, submitLogin } from './signIn.mts';
 import {
   button,
   carPage,
-  choose,
+  chooseInSheet,
   confirm,
   consultationForm,
   field,
@@ -24,7 +24,7 @@ import {
   see,
   sendComment,
   sendConsultation,
-  showTab,
+  selectTab,
   signUp,
   spinRoulette,
   submitPost,
@@ -36,7 +36,7 @@ const HONG = ['hong@example.com', 'abcd123!'] as const;
 const NEW = ['new@example.com', 'drive123!'] as const;
 
 async function logIn(page: Page, [email, password]: readonly [string, string]): Promise<void> {
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '로그인');
   await submitLogin(page, email, password);
   await page.waitForURL('**/home**');
@@ -47,8 +47,8 @@ async function logIn(page: Page, [email, password]: readonly [string, string]): 
  * payment.
  */
 async function findCompareAndPrice(page: Page): Promise<string> {
-  await showTab(page, '탐색');
-  await showTab(page, '조건별 검색');
+  await selectTab(page, '탐색');
+  await selectTab(page, '조건별 검색');
   await press(page, 'SUV', /모델보기/);
   await page
     .getByRole('button', { name: /\d만원.*%/ })
@@ -57,7 +57,7 @@ async function findCompareAndPrice(page: Page): Promise<string> {
   const car = await carPage(page).getByRole('heading', { level: 1 }).innerText();
   await press(carPage(page), BACK);
 
-  await showTab(page, '홈');
+  await selectTab(page, '홈');
   await button(page, '관심 차량').waitFor();
   await press(page.getByRole('listitem'), '차량비교');
   const sheet = page.getByRole('dialog');
@@ -84,7 +84,7 @@ async function seeDealers(page: Page): Promise<void> {
     .waitFor();
 }
 
-test('a visitor finds, compares and prices a car, signs up at the gate, and gets dealers', async () => {
+test('a guest finds, compares and calculates a car, signs up, and requests a consultation', async () => {
   const { page, service } = await openApp('/', { stored, overrides: [socialLoginOn] });
   const form = consultationForm(page);
   await findCompareAndPrice(page);
@@ -102,7 +102,7 @@ test('a visitor finds, compares and prices a car, signs up at the gate, and gets
   await seeDealers(page);
 });
 
-test('a guest does the same without an account, and comes back by the guest login', async () => {
+test('a guest requests a consultation without an account, and finds it again after the guest login', async () => {
   const { page, service } = await openApp('/', { stored });
   const form = consultationForm(page);
   await findCompareAndPrice(page);
@@ -117,7 +117,7 @@ test('a guest does the same without an account, and comes back by the guest logi
   await page.goto(new URL('/favicon.png', page.url()).href);
   await page.evaluate(() => localStorage.clear());
   await page.goto(new URL('/', page.url()).href);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, '비회원 견적함');
   await field(page, '휴대전화 번호를 입력해주세요.').fill(GUEST.phone);
   await field(page, '비밀번호를 입력해주세요.').fill(GUEST.password);
@@ -127,11 +127,11 @@ test('a guest does the same without an account, and comes back by the guest logi
   await page.waitForURL('**/mypage');
 });
 
-test("an owner's review gets a comment, and its author finds the notification and replies", async () => {
+test('the author of a review finds the notification about a comment, and replies', async () => {
   const { page } = await openApp('/', { stored });
   await logIn(page, NEW);
-  await showTab(page, '커뮤니티');
-  await choose(page, '글쓰기', /오너/);
+  await selectTab(page, '커뮤니티');
+  await chooseInSheet(page, '글쓰기', /오너/);
   await fillLongReview(page, '가격', '유지관리');
   await field(page, '총평').fill(`다시 사도 이 차 ${LONG_TEXT}`);
   await submitPost(page);
@@ -148,7 +148,7 @@ test("an owner's review gets a comment, and its author finds the notification an
   await logOut(page);
 
   await logIn(page, NEW);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, /길동님이 댓글을 남겼습니다/);
   await page.getByText('연비는 어떤가요?').click();
   await see(page, '대댓글 작성');
@@ -159,10 +159,10 @@ test("an owner's review gets a comment, and its author finds the notification an
   await page.waitForURL('**/mypage**');
 });
 
-test('a member creates a cafe, and another finds it, joins and writes', async () => {
+test('a member creates a cafe, and another member finds it, joins it and writes a post', async () => {
   const { page } = await openApp('/', { stored });
   await logIn(page, NEW);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await press(page, '카페', '카페 만들기');
   await confirm(page, '카페 만들기');
   await enterCafeName(page, '새벽 세차단');
@@ -173,7 +173,7 @@ test('a member creates a cafe, and another finds it, joins and writes', async ()
   await logOut(page);
 
   await logIn(page, HONG);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await press(page, '카페', '검색');
   await page.locator('input:focus').fill('새벽');
   await page.keyboard.press('Enter');
@@ -200,7 +200,7 @@ test("a member plays the roulette, sees the points, looks up the own car's price
   // The user can't leave the screen while the wheel is turning.
   await page.getByRole('button', { name: '룰렛 돌리기', disabled: false }).waitFor();
   await press(page, BACK);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, new RegExp(`나의 포인트 ${balance}`));
   await see(page, `${balance}P`);
   await see(page, '카브린런 룰렛');

@@ -37,7 +37,7 @@ for (const [role, name, address, who] of [
 const focused = (page: Page) =>
   page.evaluate(() => document.activeElement?.getAttribute('title') ?? document.activeElement?.textContent);
 
-test('the Tab key passes over the screen beneath the consultation, which is back as it was left', async () => {
+test('the Tab key skips the screen below the consultation, and going back restores its focus', async () => {
   const { page } = await openApp('/new-car-consulting-landing', MEMBER);
   const opener = button(page, '구매상담 신청하고 견적 받아보기');
   await opener.focus();
@@ -126,7 +126,7 @@ const TYPED = {
 };
 
 for (const [label, { address, who, steps, ...rest }] of Object.entries(TYPED)) {
-  test(`keys change "${label}" where its caret is, or not at all`, async () => {
+  test(`keys change the text of "${label}" at the caret, or not at all`, async () => {
     const { page } = await openApp(address, who);
     if ('way' in rest) await rest.way(page);
     await field(page, label).focus();

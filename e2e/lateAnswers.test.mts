@@ -25,7 +25,7 @@ const readScreen = (page: Page) =>
     ]);
 
 for (const { name, member, address, request, perform, says } of LATE_ANSWERS) {
-  void test(`the late answer to ${name} changes nothing of what was opened since`, async () => {
+  void test(`the late answer to ${name} does not change the screen that was opened meanwhile`, async () => {
     const { override, asked, release } = holdFirstAnswer(request);
     const { page, service } = await openApp(address, { ...VISITOR, member, overrides: [override] });
     await perform(page, service);

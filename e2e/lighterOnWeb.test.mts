@@ -21,7 +21,7 @@ function buildWith(colorFile: string) {
   return spawnSync(process.execPath, ['-e', build], { encoding: 'utf8' });
 }
 
-test('a build fails and names the keys that have matched no file', () => {
+test('a build fails if it has not found a module that it replaces, and names that module', () => {
   const { status, stdout, stderr } = buildWith(resolve('node_modules/color/index.js'));
   assert.match(stdout, /metro.web.color\.js/);
   assert.equal(status, 1);
@@ -29,7 +29,7 @@ test('a build fails and names the keys that have matched no file', () => {
   assert.doesNotMatch(stderr, /color\/index\.js/);
 });
 
-test('a build names a module that is no longer the one that its replacement was written for', () => {
+test('a build names a replaced module that its package has changed', () => {
   const folder = join(mkdtempSync(join(tmpdir(), 'changed-')), 'node_modules', 'color');
   mkdirSync(folder, { recursive: true });
   writeFileSync(join(folder, 'index.js'), 'module.exports = () => "another one";');
@@ -43,7 +43,7 @@ for (const [file, member, name] of [
   ['AnimatedFlatList', 'default', 'Animated.FlatList'],
   ['unused', 'useQueries', 'useQueries'],
 ] as const) {
-  test(`${name}, which is left out, says so by its name`, () => {
+  test(`a call of ${name}, which the web build leaves out, throws an error that names it`, () => {
     const leftOut = require(`../metro/web/${file}.js`) as Record<string, () => never>;
     assert.throws(leftOut[member]!, {
       name: 'LeftOutOfWebBuildError',

@@ -4,13 +4,13 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp } from './appPage.mts';
-import { waitForHostedPage, openPage } from './hostedPage.mts';
-import { MEMBER, onPort, SAMPLES, textFor } from './sampleAddresses';
+import { waitForHostedPage, openHostedPage } from './hostedPage.mts';
+import { MEMBER, replacePort, SAMPLES, getExpectedText } from './sampleAddresses';
 import { seeSample, stored } from './tour.mts';
 import { isScreenAddress } from '../scripts/screenScripts';
 import { LINK_PATHS } from '../src/integrations/links/linkPaths';
 
-test('every link path has its sample', () => {
+test('every row of `LINK_PATHS` has a sample address', () => {
   for (const [index, { path }] of LINK_PATHS.entries()) {
     const pattern = path.replace(/\/:\w+\?/g, '(/[^/]+)?').replace(/:\w+/g, '[^/]+');
     assert.match(SAMPLES[index]?.address.split('?')[0] ?? '', new RegExp(`^/${pattern}$`));
@@ -56,12 +56,12 @@ const NOTE_SCRIPTS = `
 const HAS_RUN_ASKED_SCRIPT = `window.ran.includes(document.querySelector('link[rel=preload][as=script]')?.href)`;
 
 for (const member of [MEMBER, undefined]) {
-  test(`an address in the address bar opens its screen for a ${member ? 'member' : 'visitor'}`, async (suite) => {
+  test(`an address opens its screen for a ${member ? 'member' : 'guest'}`, async (suite) => {
     const prepare = async (opened: Page) => void (await opened.addInitScript({ content: NOTE_SCRIPTS }));
     const { page, service } = await openApp('/reward', { stored, member, prepare });
     for (const sample of SAMPLES) {
       await suite.test(sample.address, async () => {
-        const address = onPort(sample.address, service.port);
+        const address = replacePort(sample.address, service.port);
         const earlier = service.requests.length;
         await page.goto(new URL(address, page.url()).href);
         await seeSample(page, sample, member);
@@ -77,7 +77,7 @@ for (const member of [MEMBER, undefined]) {
           missed.map(({ url }) => url.href),
           [],
         );
-        const movesOn = sample.leadsOn || textFor(sample, member) !== sample.shows;
+        const movesOn = sample.redirects || getExpectedText(sample, member) !== sample.shows;
         const { pathname, search } = new URL(page.url());
         if (!movesOn) assert.equal(pathname + search, address);
       });
@@ -86,13 +86,13 @@ for (const member of [MEMBER, undefined]) {
 }
 
 for (const address of ['/splash', '/no/such/screen', '/priceRange', '/car/%E0%A4%A']) {
-  test(`${address} starts the app as usual`, async () => {
+  test(`${address} opens no screen, but the home`, async () => {
     const { page } = await openApp(address, { stored });
     await page.waitForURL('**/home*');
   });
 }
 
-test('the bar leads to the search, to the consultation and home', async () => {
+test('the top bar opens the search, the consultation and the home', async () => {
   const { page } = await openApp('/tos', { stored });
   await page.getByRole('button', { name: '차량검색' }).click();
   await page.waitForURL('**/search/1/web');
@@ -102,19 +102,19 @@ test('the bar leads to the search, to the consultation and home', async () => {
   await page.waitForURL('**/Consulting*');
 });
 
-test('a link leads to another site only inside the app, and under the name of its host', async () => {
+test('a link to another site opens inside the app, with the host as its title', async () => {
   for (const address of [
     'http://www.elsewhere.localhost:PORT/x?play.google.com',
     'http://www.elsewhere.localhost:PORTneedToken@www.kavrin.localhost:PORT/x',
   ]) {
-    const { page } = await openPage(address, { title: '고객센터' });
+    const { page } = await openHostedPage(address, { title: '고객센터' });
     await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
     assert.equal(await page.getByRole('banner').count(), 0);
     assert.equal(page.context().pages().length, 1);
   }
 });
 
-test('an address shows its draw also when the visit has begun with another', async () => {
+test('an address shows the right draw, also after the visit has begun with another draw', async () => {
   const { page } = await openApp('/event?eventId=911', { stored });
   await waitForHostedPage(page, 'eventId=911');
   await page.evaluate(() => {

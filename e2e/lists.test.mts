@@ -31,7 +31,7 @@ test('a long pull refreshes a list, a short one does not', async () => {
   await page.getByText('새로고침 1번').waitFor();
 });
 
-test('a swipe that begins on a strip of tabs scrolls the page', async () => {
+test('a vertical swipe that begins on a tab bar scrolls the page', async () => {
   const { page } = await openApp('/estimate-calculator/1029', MEMBER);
   const strip = page.getByRole('tablist');
   const top = async () => (await strip.boundingBox())!.y;
@@ -44,7 +44,7 @@ test('a swipe that begins on a strip of tabs scrolls the page', async () => {
   );
 });
 
-test('a list grows page by page as it is read', async () => {
+test('a list loads more pages while the user scrolls', async () => {
   const page = await openGallery('paged-list');
   await page.getByText('1번째 글', { exact: true }).waitFor();
   await page.waitForFunction(() => {
@@ -54,7 +54,7 @@ test('a list grows page by page as it is read', async () => {
   });
 });
 
-test('a page that comes at the end of a list leaves its reader where he is', async () => {
+test('a new page at the end of a list does not change the scroll position', async () => {
   const { page, service } = await openApp('/home', MEMBER);
   addManyCafes(service, 500);
   await page.goto(`${new URL(page.url()).origin}/community/cafe`);
@@ -75,7 +75,7 @@ test('a page that comes at the end of a list leaves its reader where he is', asy
   assert.deepEqual(moves, Array(15).fill(0));
 });
 
-test("FlatList stands in a script of its own, and in no screen's", () => {
+test('the build puts FlatList into a script of its own, and into no other', () => {
   const folder = join(WEB_ROOT, '_expo/static/js/web');
   const holders = readdirSync(folder)
     .filter((file) => readFileSync(join(folder, file), 'utf8').includes('_virtualizedListPairs'))

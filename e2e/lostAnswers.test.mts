@@ -1,6 +1,6 @@
 import { test } from 'node:test';
 
-import { openApp, RETURNING_VISITOR, sendAfterOthers } from './appPage.mts';
+import { openApp, RETURNING_VISITOR, delayUntilOthersAnswered } from './appPage.mts';
 import { accountSendings } from './sendings/accounts.mts';
 import { cafeSendings } from './sendings/cafes.mts';
 import { communitySendings } from './sendings/community.mts';
@@ -23,13 +23,13 @@ const SENDINGS = [
 ];
 
 for (const { name, member, address, request, perform, says } of SENDINGS) {
-  void test(`the first answer to ${name} is lost, and the app finds out`, async () => {
+  void test(`if the first answer to ${name} is lost, the app finds out whether the server has made the change`, async () => {
     const { page, service } = await openApp(address, {
       member,
       stored: RETURNING_VISITOR,
       overrides: [loseFirstAnswer(request)],
     });
-    await sendAfterOthers(page, request);
+    await delayUntilOthersAnswered(page, request);
     await perform(page, service);
     await see(page, says);
   });

@@ -1,7 +1,7 @@
 import { features } from '../service/features';
 import { html, ok, refuse, type Route, type ServiceReply } from '../service/http';
 
-// Lets the stand-in service answer as servers do that are broken: with errors, without data, or with wrong data. The tests
+// Makes the stand-in service answer as broken servers do: with errors, without data, or with wrong data. The tests
 // check that no screen crashes or shows something false.
 
 /** Returns a wrong reply. Some faults change the correct reply, which `getCorrectReply` returns. */
@@ -54,8 +54,8 @@ export type Trouble = keyof typeof MISBEHAVIOURS;
 export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
 export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;
 /**
- * The order matters. The app reads its remote variables only when it starts, during the first of these faults. Some of them
- * are texts that decide which screens the app shows, so they must be correct then.
+ * The order matters: null for texts must not be the first fault. The app reads its remote variables only when it
+ * starts, which is during the first fault. Some of these variables are texts that decide which screens the app shows.
  */
 export const NULL_ANSWERS = [
   'answer null for numbers',

@@ -5,7 +5,7 @@ import { MEMBER, openApp, VISITOR } from './appPage.mts';
 import { button, submitLogin } from './signIn.mts';
 import { press, see } from './steps.mts';
 
-test('a member who was never certified gets a price, corrects the car, and finds it again', async () => {
+test('a member verifies the identity, looks up the price of a car, corrects the car, and finds it again after a reload', async () => {
   const { page } = await openApp('/emailLogin?routeName=CarPlateForm', VISITOR);
   await submitLogin(page, 'new@example.com', 'drive123!');
   await page.getByLabel('차량번호').fill('12가 3456');
@@ -37,7 +37,7 @@ test('a member who was never certified gets a price, corrects the car, and finds
   await button(page, '시세 알림 해지하기').waitFor();
 });
 
-test('a visitor who came by a link signs in, sees the last car, and leaves with one step', async () => {
+test('a guest opens a link to the car price, logs in, sees the last car, and goes back to the home', async () => {
   const { page } = await openApp('/myCarPrice', VISITOR);
   await press(page, '로그인 하기');
   await submitLogin(page);
@@ -46,7 +46,7 @@ test('a visitor who came by a link signs in, sees the last car, and leaves with 
   await page.waitForURL(/\/home/);
 });
 
-test('the points of the chart stand above their periods at every width', async () => {
+test('the points of the price chart are above their labels at every width', async () => {
   const { page } = await openApp('/myCarPrice', MEMBER);
   await page.getByTestId('price-chart').waitFor();
 

@@ -12,7 +12,7 @@ async function returnFromLogin(page: Page): Promise<void> {
   await page.getByRole('tab', { name: '마이페이지' }).click();
 }
 
-test('after a member has logged out, a newcomer signs up, signs in, edits the account and withdraws', async () => {
+test('after a logout, a new member signs up, logs in, changes the account and deletes it', async () => {
   const { page, service } = await openApp('/mypage', {
     member: 'hong@example.com',
     stored: RETURNING_VISITOR,
@@ -42,7 +42,7 @@ test('after a member has logged out, a newcomer signs up, signs in, edits the ac
 });
 
 for (const way of ['the header', 'the browser']) {
-  test(`every entry of my page leads to its screen, and ${way} leads back`, async () => {
+  test(`every entry of my page opens its screen, and the back button of ${way} returns`, async () => {
     const { page } = await openApp('/mypage', MEMBER);
     const goBack = () => (way === 'the header' ? button(page, '뒤로 가기').click() : page.goBack());
     const entry = (name: string) => page.getByRole('button', { name }).first();
@@ -70,7 +70,7 @@ for (const way of ['the header', 'the browser']) {
   });
 }
 
-test('a post that was just written stands in the activity, and goes when it is deleted', async () => {
+test('the activity lists a new post, until the post is deleted', async () => {
   const { page } = await openApp('/community/write/1/13', {
     member: 'new@example.com',
     stored: RETURNING_VISITOR,
@@ -95,7 +95,7 @@ test('a post that was just written stands in the activity, and goes when it is d
   await see(page, '작성한 글이 없습니다.');
 });
 
-test('my page quotes the new title of an own post, and counts no news that have been seen', async () => {
+test('my page shows the new title of a post, and no longer counts news that the member has seen', async () => {
   const { page, service } = await openApp('/mypage', MEMBER);
   await page.getByRole('button', { name: '다들 첫 차가 뭐였나요?' }).first().click();
   await button(page, '게시글 메뉴').click();
@@ -115,7 +115,7 @@ test('my page quotes the new title of an own post, and counts no news that have 
   assert.equal(countAsked(), before + 1);
 });
 
-test('the tab bar sticks to the top, its tab is kept in the address, and a notice leads to the board', async () => {
+test('the tab bar of my page sticks to the top, the address contains the tab, and a notice opens the notice board', async () => {
   const { page, service } = await openApp('/mypage', {
     member: 'hong@example.com',
     stored: RETURNING_VISITOR,
@@ -147,7 +147,7 @@ test('the tab bar sticks to the top, its tab is kept in the address, and a notic
   await page.waitForURL('**/community/topic**');
 });
 
-test('the first privacy policy is held by the app, and the others by the web host', async () => {
+test('the first privacy policy is part of the app, and the others are hosted pages', async () => {
   const { page } = await openApp('/privacyPolicy', VISITOR);
   const policy = page.frameLocator('iframe');
   await policy.getByText('버전 7.0').waitFor();

@@ -44,7 +44,7 @@ for (const [address, path, name] of [
   ['/myCarPrice', 'api/used-car/market-prices', /2\.0 노블레스/g],
   ['/invited-guest?referral=KVR0037B', 'v7.2/referral/referee', /길동/g],
 ] as const) {
-  test(`a name of 30 letters without a blank stays on the screen of ${address}`, async () => {
+  test(`a name of 30 letters without spaces fits on the screen at ${address}`, async () => {
     const route = features.find((one) => one.path === path)!;
     const handle = async (request: ServiceRequest) => {
       const { body, ...reply } = await route.handle(request);

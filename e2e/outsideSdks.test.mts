@@ -23,7 +23,7 @@ const readReports = ({ role, body }: LoggedRequest): Report[] =>
         .filter(Boolean)
         .map((line) => JSON.parse(line) as Report);
 
-test('an error that nobody catches is reported, also one from before the reporter is loaded', async () => {
+test('uncaught errors are reported, also those from before the SDK for crash reports has loaded', async () => {
   const { page, service } = await openApp('/home', VISITOR);
   await page.evaluate(
     () =>
@@ -45,7 +45,7 @@ test('an error that nobody catches is reported, also one from before the reporte
   await service.waitFor(isAbout('late'));
 });
 
-test('the reporter learns which pages were opened, but not the token in their addresses', async () => {
+test('crash reports contain the addresses of opened pages, but not the tokens in them', async () => {
   const { page, service } = await openApp('/tos', MEMBER);
   // The SDK only records one visit in five. This random number makes it record this one.
   await page.addInitScript(() => (Math.random = () => 0.1));
@@ -63,7 +63,7 @@ test('the reporter learns which pages were opened, but not the token in their ad
   assert.doesNotMatch(String(body), /kavrin-member/);
 });
 
-test('an error is reported without the tokens of the address and of the latest requests', async () => {
+test('a crash report contains no tokens from the address or from recent requests', async () => {
   const { page, service } = await openApp('/tos?token=secret-1', VISITOR);
   await page.waitForFunction(() => '__SENTRY__' in window);
   await page.evaluate(async () => {
@@ -88,7 +88,7 @@ const RECORDER = `
   const told = [];
   window.airbridge = { events: { send: (name, data) => told.push({ name, data }) } };`;
 
-test('what a visitor does before the web tracker is loaded reaches it in its order', async () => {
+test('events from before the analytics SDK has loaded are sent to it in their order', async () => {
   const prepare = async (page: Page) => {
     const recorder = { contentType: 'text/javascript', body: RECORDER };
     await page.route('**/tracker.js', (script) => script.fulfill(recorder));

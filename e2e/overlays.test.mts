@@ -11,7 +11,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const getFocusedButton = (page: Page) =>
   page.evaluate(() => document.activeElement?.closest('button')?.textContent);
 
-test('a dialog is handled by touch: only a tap beside the card closes it', async () => {
+test('a tap beside a dialog closes it, but not a tap on its text', async () => {
   const page = await openGallery('popups');
   await button(page, '버튼 둘').tap();
   const dialog = page.getByRole('alertdialog', { name: '댓글을 삭제하시겠습니까?' });
@@ -26,7 +26,7 @@ test('a dialog is handled by touch: only a tap beside the card closes it', async
   await dialog.waitFor({ state: 'detached' });
 });
 
-test('a dialog is handled by keyboard: it keeps the focus and gives it back', async () => {
+test('a dialog keeps the keyboard focus, and returns it when it closes', async () => {
   const page = await openGallery('popups', DESKTOP);
   await button(page, '이어지는 창').focus();
   await page.keyboard.press('Enter');
@@ -47,7 +47,7 @@ test('a dialog is handled by keyboard: it keeps the focus and gives it back', as
   assert.equal(await getFocusedButton(page), '이어지는 창');
 });
 
-test('notices and dialogs lie above an open sheet, and Escape closes one at a time', async () => {
+test('notices and dialogs appear above an open sheet, and Escape closes one at a time', async () => {
   const page = await openGallery('overlays-over-sheet', DESKTOP);
   await button(page, '시트 열기').click();
   await button(page, '저장').click();
@@ -70,7 +70,7 @@ test('notices and dialogs lie above an open sheet, and Escape closes one at a ti
   await button(page, '저장').waitFor({ state: 'detached' });
 });
 
-test('the loading overlay keeps touches and keys from the page until it is gone', async () => {
+test('the loading overlay blocks touches and keys until it has closed', async () => {
   const page = await openGallery('loading');
   await button(page, '로딩').focus();
   await page.keyboard.press('Enter');
@@ -89,7 +89,7 @@ test('the loading overlay keeps touches and keys from the page until it is gone'
   await overlay.waitFor();
 });
 
-test('a notice is as wide as the phone allows, rises above its keyboard and goes by itself', async () => {
+test('a notice is as wide as the phone allows, moves above the keyboard, and disappears by itself', async () => {
   const page = await openGallery('toasts');
   const notice = page.getByRole('status').locator('> div');
   // Stop the clock. On a busy machine the notice would disappear before the test has measured it.
@@ -113,7 +113,7 @@ test('a notice is as wide as the phone allows, rises above its keyboard and goes
   assert.equal((await desktop.getByRole('status').locator('> div').boundingBox())?.width, 620);
 });
 
-test('a small button can be hit beside its drawing', async () => {
+test('a small button also reacts to taps beside its icon', async () => {
   const page = await openGallery('headers');
   const { x, y, height } = (await button(page, '닫기').nth(1).boundingBox())!;
   await page.touchscreen.tap(x + 2, y + height + 8);

@@ -8,7 +8,7 @@ import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
-import { confirm, consultationForm, press, calculateForSixtyMonths, see, showTab } from './steps.mts';
+import { confirm, consultationForm, press, calculateForSixtyMonths, see, selectTab } from './steps.mts';
 import { html, on } from '../service/http';
 
 const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
@@ -34,8 +34,8 @@ async function openLinkingPage(content: (app: string) => string, more: Parameter
 }
 
 for (const isBridged of [true, false]) {
-  const kind = isBridged ? 'a page' : 'a page that knows nothing of the app';
-  test(`a link to the mobile web on ${kind} opens the screen, and the way back leads over the page`, async () => {
+  const kind = isBridged ? 'a page' : 'a page without the script for the app';
+  test(`a link to the mobile web on ${kind} opens the screen of the app, and the back button returns to the page`, async () => {
     const overrides = [
       on('web', 'GET', 'short', ({ url }) => ({
         status: 302,
@@ -85,7 +85,7 @@ for (const [way, content] of [
   ],
   ['a refresh', (app: string) => `<meta http-equiv="refresh" content="1; url=${app}/car/1029">`],
 ] as const) {
-  test(`a page that leads to the app by ${way} leaves its place to the screen`, async () => {
+  test(`a page that redirects to the app by ${way} is replaced by the screen of the app`, async () => {
     const { page, service } = await openLinkingPage(content);
     await page.waitForURL(CAR);
     await waitForHostedPage(page, 'car-detail');
@@ -101,7 +101,7 @@ for (const [way, content] of [
   });
 }
 
-test('back leads over each step that a page has taken under a notice', async () => {
+test('the back button stops at each address that a hosted page has opened below a notice', async () => {
   const overrides = [
     on('web', 'GET', 'done', ({ url }) =>
       html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a>`),
@@ -130,7 +130,7 @@ test('back leads over each step that a page has taken under a notice', async () 
   await page.waitForURL(/\/home/);
 });
 
-test('back in its calculator the car has its own prices again, after a page has led to that of another one', async () => {
+test('after going back from the calculator of another car, the first calculator has its own prices again', async () => {
   const { page, service } = await openApp('/estimate-calculator/1361', MEMBER);
   await calculateForSixtyMonths(page, '리스', '954,210원');
   const consult = '입력한 조건으로 구매 상담 신청하기';
@@ -149,10 +149,10 @@ test('back in its calculator the car has its own prices again, after a page has 
   await see(consultationForm(page), '954,210원');
 });
 
-test('back in a cafe its posts are there again, after a page has led to another cafe', async () => {
+test('after going back from another cafe, the first cafe shows its posts again', async () => {
   const { page, service } = await openApp('/forum/101', MEMBER);
   await press(page, '차량검색');
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   const appLink = `http://m.kavrin.localhost:${service.port}/forum/105`;
   await post(await waitForHostedPage(page, 'new-community'), { appLink });
   await page.waitForURL(/105/);
@@ -164,7 +164,7 @@ test('back in a cafe its posts are there again, after a page has led to another 
   await see(page, '활동점수');
 });
 
-test('after a notice, a car above its page and a reload back leads to the page', async () => {
+test('after a notice on a hosted page, a car above the page and a reload, the back button leads to the page', async () => {
   const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/car/1029">Car</a>`);
   const advice = await waitForHostedPage(page, 'advice');
   await post(advice, { target: 'consultingComplete' });
@@ -182,7 +182,7 @@ test('after a notice, a car above its page and a reload back leads to the page',
   await page.waitForURL(/\/home/);
 });
 
-test('what was typed into a page that took the place of one with steps stays', async () => {
+test('a page that has replaced one with several history entries keeps its text after going back', async () => {
   const overrides = [
     on('web', 'GET', 'next', ({ url }) =>
       html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a><input>`),
@@ -203,14 +203,14 @@ test('what was typed into a page that took the place of one with steps stays', a
   assert.equal(await (await waitForHostedPage(page, 'next')).locator('input').inputValue(), 'half');
 });
 
-test('a page may name a screen that is no tab', async () => {
+test('a message that names a screen without a tab opens the home', async () => {
   const { page } = await openLinkingPage(() => BRIDGE);
   const message = { target: 'navigateInApp', navTarget: 'Main', navParams: { screen: 'Recommend' } };
   await post(await waitForHostedPage(page, 'advice'), message);
   await page.getByRole('tab', { name: '홈', selected: true }).waitFor();
 });
 
-test('who goes back again while the page still loads finds what lies below it', async () => {
+test('going back twice while a hosted page is still loading leads to the screen below the page', async () => {
   let visits = 0;
   const { page } = await openLinkingPage(
     // When the page loads for the second time, it never finishes loading.
@@ -230,7 +230,7 @@ test('who goes back again while the page still loads finds what lies below it', 
   await page.waitForURL(/\/home/);
 });
 
-test("a page's link to another page opens it above, and what was typed stays", async () => {
+test('a link from a hosted page to another one opens that above, and the first page keeps its text', async () => {
   const { page } = await openLinkingPage((app) => {
     const other = encodeURIComponent(`${app.replace('//m.', '//www.')}/event`);
     return `${BRIDGE}<a href="${app}/web/${other}/B">Page</a><input>`;
@@ -244,7 +244,7 @@ test("a page's link to another page opens it above, and what was typed stays", a
   assert.equal(await advice.locator('input').inputValue(), 'half');
 });
 
-test('the arrow leaves a page that sends its visitor on once it has loaded', async () => {
+test('the back arrow leaves a page that redirects after it has loaded', async () => {
   const overrides = [on('web', 'GET', 'next', () => html('<p>Next</p>'))];
   const { page } = await openLinkingPage(
     () => `<script>setTimeout(() => (location.href = '/next'), 100)</script>`,
@@ -260,7 +260,7 @@ test('the arrow leaves a page that sends its visitor on once it has loaded', asy
   await page.waitForURL(/\/home/);
 });
 
-test('a login to which a page links leads back to the page, as it was left', async () => {
+test('a login that was opened by a link on a hosted page returns to the unchanged page', async () => {
   const { page } = await openLinkingPage((app) => `${BRIDGE}<a href="${app}/login">Login</a><input>`);
   const advice = await waitForHostedPage(page, 'advice');
   await advice.locator('input').fill('half');
@@ -271,12 +271,12 @@ test('a login to which a page links leads back to the page, as it was left', asy
   assert.equal(await advice.locator('input').inputValue(), 'half');
 });
 
-test("back leads from another tab to the community's front page, over its steps, and home", async () => {
+test("the back button leads from another tab to the community's front page, through its history entries, and home", async () => {
   const { page } = await openApp('/home', MEMBER);
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   const front = await waitForHostedPage(page, 'new-community');
   for (const step of [1, 2]) await front.evaluate((to) => history.pushState(null, '', `#${to}`), step);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await page.waitForURL(/mypage/);
   await whenLoaded(page);
   for (const [address, hash] of [
@@ -293,7 +293,7 @@ test("back leads from another tab to the community's front page, over its steps,
   }
 });
 
-test("the community's front page is there again after it has led to another tab", async () => {
+test("the community's front page loads again after a link on it has opened another tab", async () => {
   const { page, app } = await openLinkingPage(() => '');
   await page.goto(`${app}/community/topic`);
   const front = await waitForHostedPage(page, 'new-community');
@@ -301,12 +301,12 @@ test("the community's front page is there again after it has led to another tab"
   await front.evaluate((to) => location.assign(to), `${app}/mypage`);
   await page.waitForURL(/mypage/);
   await button(page, '비회원 견적함').waitFor();
-  await showTab(page, '커뮤니티');
+  await selectTab(page, '커뮤니티');
   await page.waitForURL(/community/);
   await waitForHostedPage(page, 'new-community');
 });
 
-test('no sign of waiting covers a page of the service whose picture never comes', async () => {
+test('no loading sign covers a hosted page whose picture never loads', async () => {
   const overrides = [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))];
   const { page } = await openLinkingPage(() => `${BRIDGE}<p>Advice</p><img src="/endless">`, { overrides });
   await page.locator('iframe').contentFrame().getByText('Advice').waitFor();

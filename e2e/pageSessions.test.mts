@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import { buttonWith, consultationForm, field, press, see } from './steps.mts';
 import { endSessions } from '../service/members';
@@ -18,7 +18,7 @@ const at = (address: string, place: string) => async (visitor: Visitor) => {
 };
 
 const onRoute = (route: string, params: object, place: string) => async (visitor: Visitor) => {
-  const opened = await openPage('/event', visitor);
+  const opened = await openHostedPage('/event', visitor);
   await openScreenFromPage(opened.page, route, params);
   return { ...opened, frame: await waitForHostedPage(opened.page, place) };
 };
@@ -39,7 +39,7 @@ async function openUsedCar(visitor: Visitor): Promise<Opened> {
 }
 
 async function openFloodPage(visitor: Visitor): Promise<Opened> {
-  const { page, service } = await openPage('/ads/flood-car-request', visitor);
+  const { page, service } = await openHostedPage('/ads/flood-car-request', visitor);
   return { page, service, frame: await waitForHostedPage(page, 'flood-car-request') };
 }
 
@@ -128,7 +128,7 @@ async function goOnAfterEnd({ page, frame, service }: Opened, send: string): Pro
 }
 
 for (const [name, open, fill, send, done] of PAGES) {
-  test(`a session that ends under ${name} costs nothing that stood there`, async () => {
+  test(`after the session has expired on ${name} and a new login, the page is unchanged`, async () => {
     const opened = await open(MEMBER);
     await fill(opened.frame);
     await goOnAfterEnd(opened, send);
@@ -137,7 +137,7 @@ for (const [name, open, fill, send, done] of PAGES) {
 }
 
 for (const [name, open, fill, send, done, ...goToLogin] of FORMS) {
-  test(`a guest who signs in from ${name} goes on there, also when that session ends`, async () => {
+  test(`a guest who logs in from ${name} finds the page unchanged, also after that session has expired`, async () => {
     const opened = await open(VISITOR);
     const { page, frame } = opened;
     await fill(frame);
@@ -153,7 +153,7 @@ for (const [name, open, fill, send, done, ...goToLogin] of FORMS) {
 }
 
 for (const [name, open, fill] of PAGES.slice(FORMS.length)) {
-  test(`a guest who signs in from ${name} is back at its place, as a member`, async () => {
+  test(`a guest who logs in from ${name} returns to the same scroll position, as a member`, async () => {
     const { page, frame } = await open(VISITOR);
     await fill(frame);
     const [place] = await readPage(frame);
@@ -165,7 +165,7 @@ for (const [name, open, fill] of PAGES.slice(FORMS.length)) {
   });
 }
 
-test('a guest who signs in at the second stage of a consultation can go back to the first', async () => {
+test('a guest who logs in at the second step of a consultation can go back to the first', async () => {
   const { page } = await openApp('/home', VISITOR);
   await press(page, '구매상담');
   const form = consultationForm(page);
@@ -178,7 +178,7 @@ test('a guest who signs in at the second stage of a consultation can go back to 
   await see(form, '1 / 2');
 });
 
-test('the login of a consultation opens above a begun sign-up, which is over then', async () => {
+test('a login from a consultation closes a sign-up that was begun below', async () => {
   const { page } = await openApp('/mypage', VISITOR);
   await press(page, '로그인', '이메일로 가입');
   await field(page, '이메일').fill('mina@example.com');
@@ -195,7 +195,7 @@ test('the login of a consultation opens above a begun sign-up, which is over the
   await page.getByLabel('이메일', { exact: true }).waitFor({ state: 'detached' });
 });
 
-test('who closes the login finds the form as it was, and another member does not', async () => {
+test('closing the login keeps the form of a hosted page, but a login as another member closes the page', async () => {
   const { page, frame, service } = await openWinterCheck(MEMBER);
   await tickAll(frame);
   await whenLoaded(page);

@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Frame, Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { html, ok, on, refuse } from '../service/http';
 
@@ -17,8 +17,8 @@ const readHanded = async (frame: Frame) => {
   return frame.locator('#handed').innerText();
 };
 
-test('only pages of the service learn who is signed in', async () => {
-  const { page } = await openPage('/sell-my-car', { member: MEMBER });
+test('only pages of the service receive the session', async () => {
+  const { page } = await openHostedPage('/sell-my-car', { member: MEMBER });
   const own = await waitForHostedPage(page, 'sell-my-car');
   assert.match(own.url(), /\?token=kavrin-member-1$/);
   assert.match(await readHanded(own), /"token":"kavrin…"/);
@@ -30,8 +30,10 @@ test('only pages of the service learn who is signed in', async () => {
   assert.doesNotMatch(handed, /kavrin…/);
 });
 
-test('a page of others stands under its host, and gets no session, also not from the app', async () => {
-  const { page } = await openPage('http://www.elsewhere.localhost:PORT/sell-my-car', { member: MEMBER });
+test("a page of another host shows the host as its title, and can't read the session", async () => {
+  const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/sell-my-car', {
+    member: MEMBER,
+  });
   const other = await waitForHostedPage(page, 'elsewhere');
   await page.getByRole('heading', { name: /…\S+\.localhost:\d+$/ }).waitFor();
   assert.equal(await page.getByRole('banner').count(), 0);
@@ -42,7 +44,7 @@ test('a page of others stands under its host, and gets no session, also not from
   assert.doesNotMatch(other.url() + (await readHanded(other)), /kavrin(-member|…)/);
 });
 
-test('after every way back a page of others stands under its host again, though it says nothing', async () => {
+test('after going back to a page of another host, the title is that host again', async () => {
   let visits = 0;
   const overrides = [
     on('web', 'GET', 'form', () => {
@@ -53,7 +55,7 @@ test('after every way back a page of others stands under its host again, though 
     }),
     on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
-  const { page } = await openPage('http://www.elsewhere.localhost:PORT/form', {
+  const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/form', {
     title: '본인확인',
     overrides,
   });
@@ -78,9 +80,9 @@ test('after every way back a page of others stands under its host again, though 
   await host.waitFor();
 });
 
-test('a page that does not say whose it is gets no title from the link before it', async () => {
+test('a page of another host does not keep the title of the previous page', async () => {
   const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
-  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
   const own = await waitForHostedPage(page, '/event');
   await own.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/form`));
@@ -89,7 +91,7 @@ test('a page that does not say whose it is gets no title from the link before it
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
 });
 
-test("a car's page that leads to one of others keeps the viewed cars from it, and that one has a name and no logo", async () => {
+test("a page of another host that was opened from a car's page does not receive the viewed cars, and shows its host instead of the logo", async () => {
   const { page } = await openApp('/car/7', { stored: RETURNING_VISITOR });
   const car = await waitForHostedPage(page, 'car-detail/7');
   await car.evaluate(() => location.assign(`http://www.elsewhere.localhost:${location.port}/event`));
@@ -104,12 +106,12 @@ test("a car's page that leads to one of others keeps the viewed cars from it, an
   await page.getByRole('banner').waitFor();
 });
 
-test('the app does what its own pages ask for, and nothing for a page of others', async () => {
-  const { page } = await openPage('/event');
+test('the app handles the messages of its own pages, and ignores those of other hosts', async () => {
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'toast');
   await page.getByText('신청이 저장되었습니다.').waitFor();
 
-  const foreign = await openPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
+  const foreign = await openHostedPage('http://www.kavrin.elsewhere.localhost:PORT/a.html');
   const frame = await waitForHostedPage(foreign.page, 'elsewhere');
   const message = await foreign.page.evaluateHandle(() => ({
     arrival: new Promise((done) =>
@@ -123,23 +125,23 @@ test('the app does what its own pages ask for, and nothing for a page of others'
 });
 
 test('a script in an outside link does not run inside the app', async () => {
-  const { page } = await openPage('javascript:parent.document.title="taken.over"');
+  const { page } = await openHostedPage('javascript:parent.document.title="taken.over"');
   await page.getByRole('button', { name: '구매상담' }).waitFor();
   await whenLoaded(page);
   assert.equal(page.frames().length, 1);
   assert.notEqual(await page.title(), 'taken.over');
 });
 
-test('a page that names an address which is no text opens a blank screen', async () => {
-  const { page } = await openPage('/event');
+test('a message with an address that is no text opens a blank screen', async () => {
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Web', { url: 7 });
   await page.locator('iframe').waitFor({ state: 'detached' });
   await whenIdle(page);
   assert.ok(await page.getByRole('button', { name: '구매상담' }).isVisible());
 });
 
-test('the arrow goes back inside the page first, then leaves the screen', async () => {
-  const { page } = await openPage('/event');
+test('the back arrow goes back inside a hosted page first, and then leaves the screen', async () => {
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
@@ -155,8 +157,8 @@ test('the arrow goes back inside the page first, then leaves the screen', async 
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('leaving a page in the middle leaves no dead steps behind', async () => {
-  const { page } = await openPage('/event');
+test('a hosted page that closes itself leaves no history entries behind', async () => {
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'webview');
   const inner = await waitForHostedPage(page, 'customer-service');
   await inner.getByText('다음 단계').click();
@@ -165,8 +167,8 @@ test('leaving a page in the middle leaves no dead steps behind', async () => {
   await page.waitForURL(/%2Fevent\//);
 });
 
-test('pages change the header, ask for a login and open screens', async () => {
-  const { page } = await openPage('/event');
+test('hosted pages can change the header, ask for a login and open screens', async () => {
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   await press(frame, 'setTitle');
   await page.getByRole('heading', { name: '바뀐 제목' }).waitFor();
@@ -185,8 +187,8 @@ test('pages change the header, ask for a login and open screens', async () => {
   await page.waitForURL('**/emailLogin**');
 });
 
-test('a slow page that knows nothing of the app is never taken away', async () => {
-  const { page } = await openPage('/teams/slow');
+test('a slow page without the script for the app is not reloaded or closed', async () => {
+  const { page } = await openHostedPage('/teams/slow');
   const frame = await waitForHostedPage(page, 'teams/slow');
   // The app also sends a request of its own to find out if the page exists. The host refuses it.
   const refusal = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
@@ -198,7 +200,7 @@ test('a slow page that knows nothing of the app is never taken away', async () =
   assert.equal(await frame.getByLabel('이름').inputValue(), '홍길동');
 });
 
-test('a page that shows stays while its pictures load, and the host answers nothing else', async () => {
+test('a visible page stays open while its pictures are loading, even if the host answers no other request', async () => {
   const never = () => new Promise<never>(() => undefined);
   const overrides = [
     on('web', 'GET', 'album', () => html('<input aria-label="이름"><img src="/picture">')),
@@ -210,7 +212,7 @@ test('a page that shows stays while its pictures load, and the host answers noth
       route.request().method() === 'HEAD' ? never() : route.continue(),
     );
   };
-  const { page } = await openPage('/album', { overrides, prepare });
+  const { page } = await openHostedPage('/album', { overrides, prepare });
   const name = page.locator('iframe').contentFrame().getByLabel('이름');
   await name.fill('홍길동');
   const question = page.waitForRequest((request) => request.method() === 'HEAD');
@@ -221,8 +223,8 @@ test('a page that shows stays while its pictures load, and the host answers noth
   assert.equal(await name.inputValue(), '홍길동');
 });
 
-test('a page in front leads on also while a dialog that it has opened is there', async () => {
-  const { page } = await openPage('/event');
+test('a focused page can open a screen while its own dialog is open', async () => {
+  const { page } = await openHostedPage('/event');
   const frame = await waitForHostedPage(page, '/event');
   const messages = [{ target: 'consultingComplete' }, { target: 'calculator', gradeId: 1029 }];
   await frame.evaluate(
@@ -234,8 +236,8 @@ test('a page in front leads on also while a dialog that it has opened is there',
   await page.waitForURL(/alculator/);
 });
 
-test('a covered page opens and closes nothing, and what it tells of itself counts', async () => {
-  const { page } = await openPage('/event');
+test("a covered page can't open or close a screen, but can change its own title", async () => {
+  const { page } = await openHostedPage('/event');
   const below = await waitForHostedPage(page, '/event');
   const post = (frame: Frame, message: object) =>
     frame.evaluate((text) => parent.postMessage(text, '*'), JSON.stringify(message));
@@ -255,20 +257,20 @@ test('a covered page opens and closes nothing, and what it tells of itself count
   await page.getByRole('heading', { name: '새 제목' }).waitFor();
 });
 
-test('the arrow of a page that sends its visitor on leaves it', async () => {
-  const { page } = await openPage('/teams/moved');
+test('the back arrow leaves a page that has redirected to another one', async () => {
+  const { page } = await openHostedPage('/teams/moved');
   await waitForHostedPage(page, 'teams/parts');
   await whenLoaded(page);
   await page.getByRole('button', { name: '뒤로 가기' }).click();
   await page.waitForURL(/\/home/);
 });
 
-test('a page of others that never ends loading stands under no title of the page before it', async () => {
+test('a page of another host that never finishes loading does not keep the title of the previous page', async () => {
   const overrides = [
     on('web', 'GET', 'form', () => html('<img src="/endless">')),
     on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
-  const { page } = await openPage('/event', { title: '본인확인', overrides });
+  const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   const title = page.getByRole('heading', { name: '본인확인' });
   await title.waitFor();
   await (
@@ -277,16 +279,16 @@ test('a page of others that never ends loading stands under no title of the page
   await title.waitFor({ state: 'detached' });
 });
 
-test('an event takes a member once, and tells a visitor how to take part', async () => {
+test('a member can enter an event once, and a guest is asked to log in', async () => {
   const finish = async (frame: Frame) => {
     for (const box of await frame.getByRole('checkbox').all()) await box.check();
     await frame.getByRole('button', { name: '점검 마치고 응모하기' }).click();
   };
-  const visit = await openPage('/ads/winter-check');
+  const visit = await openHostedPage('/ads/winter-check');
   await finish(await waitForHostedPage(visit.page, 'winter-check'));
   await visit.page.getByText('이벤트 서비스는 카브린 회원에게').waitFor();
 
-  const { page } = await openPage('/ads/winter-check', { member: MEMBER });
+  const { page } = await openHostedPage('/ads/winter-check', { member: MEMBER });
   await finish(await waitForHostedPage(page, 'winter-check'));
   await page.getByText('응모되었어요.').waitFor();
   await page.reload();
@@ -298,8 +300,8 @@ test('an event takes a member once, and tells a visitor how to take part', async
   assert.equal(await entered.isDisabled(), true);
 });
 
-test('a dialog that a page asks for opens without the ring of the keyboard', async () => {
-  const { page } = await openPage('/event');
+test('a dialog that a hosted page opens shows no focus ring until a key is pressed', async () => {
+  const { page } = await openHostedPage('/event');
   await press(await waitForHostedPage(page, '/event'), 'cashbackPopup');
   await page.getByRole('button', { name: '확인' }).waitFor();
   const getRing = () => page.evaluate(() => getComputedStyle(document.activeElement!).outlineStyle);
@@ -308,8 +310,8 @@ test('a dialog that a page asks for opens without the ring of the keyboard', asy
   assert.notEqual(await getRing(), 'none');
 });
 
-test('a page that posts nonsense does not take the app down', async () => {
-  const { page } = await openPage('/event');
+test('messages with wrong values do not crash the app', async () => {
+  const { page } = await openHostedPage('/event');
   const post = async (address: string, message: object) =>
     (await waitForHostedPage(page, address)).evaluate(
       (text) => window.parent.postMessage(text, '*'),
@@ -324,8 +326,8 @@ test('a page that posts nonsense does not take the app down', async () => {
   await page.waitForURL('**/NonUsedAudi');
 });
 
-test('a certified used car leads to the consultation of that car', async () => {
-  const { page } = await openPage('/event', { member: MEMBER });
+test('the page of a certified used car opens the consultation about that car', async () => {
+  const { page } = await openHostedPage('/event', { member: MEMBER });
   await openScreenFromPage(page, 'NonUsedAudi', { from: 'brand' });
   await press(await waitForHostedPage(page, /non-used-audi$/), 'NonUsedAudiDetail');
   const detail = await waitForHostedPage(page, 'non-used-audi/detail/7');
@@ -337,10 +339,10 @@ test('a certified used car leads to the consultation of that car', async () => {
   assert.equal(await page.getByTitle('인증 중고차').last().isVisible(), true);
 });
 
-test('a cashback application that fails says so, and can be sent again', async () => {
+test('a cashback application that fails shows a message, and can be sent again', async () => {
   let isDown = true;
   const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
-  const { page } = await openPage('/event', { member: MEMBER, overrides });
+  const { page } = await openHostedPage('/event', { member: MEMBER, overrides });
   await openScreenFromPage(page, 'AutoCashbackConsulting', {});
   const form = await waitForHostedPage(page, 'auto-cashback');
   await form.getByLabel('한 번에 결제할게요').check();
@@ -353,7 +355,7 @@ test('a cashback application that fails says so, and can be sent again', async (
 });
 
 test('a finished cashback consultation offers to sell the old car', async () => {
-  const { page } = await openPage('/event');
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'AutoCashback', { from: 'estimate' });
   await press(await waitForHostedPage(page, 'auto-cashback'), 'consultSuccess');
   await page.getByRole('button', { name: '내차팔기 신청하기' }).click();
@@ -368,15 +370,15 @@ for (const [route, params, said] of [
   ['NonUsedAudi', {}, '에러가 발생했습니다.'],
   ['Web', { url: 'http://www.kavrin.elsewhere.localhost/closed' }, '현재 접속이 원활하지 않아요..'],
 ] as const) {
-  test(`a page of ${route} that cannot be reached says so`, async () => {
-    const { page } = await openPage('/event');
+  test(`a page of ${route} that cannot be loaded shows a message`, async () => {
+    const { page } = await openHostedPage('/event');
     await page.context().route(/non-used-audi|closed/, (request) => request.abort());
     await openScreenFromPage(page, route, params);
     await page.getByText(said).waitFor();
   });
 }
 
-test('without a network an apology with a picture stands in for a page, and its button leaves', async () => {
+test('offline, a message with a picture replaces a hosted page, and its button leads home', async () => {
   const { page } = await openApp('/home', { stored: RETURNING_VISITOR });
   const fetched = (name: string) =>
     page.waitForEvent('requestfinished', (request) => request.url().includes(name));

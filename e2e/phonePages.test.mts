@@ -9,7 +9,7 @@ import { createReplaceAddressScript } from '../src/core/web/pageScripts';
  * The phone tests can't run hosted pages. So this test opens one in a browser tab, which behaves like a phone's web
  * view.
  */
-test('a guest who signs in from a consultation finds his choices, and no step back to the former page', async () => {
+test('after a login from a consultation, the form keeps its choices, and the back button skips the page for guests', async () => {
   const { page, service } = await openApp('/tos', VISITOR);
   const addressFor = (visitor: string) =>
     `http://www.kavrin.localhost:${service.port}/consulting?id_cargrade=1029&pay_type=1&${visitor}`;

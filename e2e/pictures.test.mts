@@ -50,7 +50,7 @@ async function expectZoom(page: Page, picture: string, zoom: number) {
   );
 }
 
-test('pictures are swiped through, and zoomed by fingers', async () => {
+test('pictures react to swipes, double taps and pinches', async () => {
   const page = await openGallery('slider');
   const { move, tap } = await touchScreen(page);
   await page.getByText('2/5', { exact: true }).waitFor();
@@ -77,7 +77,7 @@ test('pictures are swiped through, and zoomed by fingers', async () => {
   await expectZoom(page, '사진 3', 1);
 });
 
-test('the first tap after a quick swipe counts', async () => {
+test('the first tap after a fast swipe works', async () => {
   const page = await openGallery('slider');
   const { move, tap } = await touchScreen(page);
   await page.getByText('2/5', { exact: true }).waitFor();
@@ -88,7 +88,7 @@ test('the first tap after a quick swipe counts', async () => {
   await download;
 });
 
-test('a computer turns pictures by its keys and zooms them by its wheel', async () => {
+test('the arrow keys change the picture, and the mouse wheel zooms', async () => {
   const page = await openGallery('slider', { viewport: { width: 390, height: 844 } });
   await page.getByText('2/5', { exact: true }).waitFor();
   for (const key of ['ArrowLeft', 'ArrowLeft']) await page.keyboard.press(key);
@@ -98,7 +98,7 @@ test('a computer turns pictures by its keys and zooms them by its wheel', async 
   await expectZoom(page, '사진 1', 5);
 });
 
-test('the page holds a choice of files, out of sight, until it ends', async () => {
+test('the hidden file input stays in the page until the user has chosen files', async () => {
   const page = await openGallery('picking');
   const choose = async () => {
     const choosing = page.waitForEvent('filechooser');
@@ -115,7 +115,7 @@ test('the page holds a choice of files, out of sight, until it ends', async () =
   await inputs.waitFor({ state: 'detached' });
 });
 
-test('photos picked in a browser are made ready for upload', async () => {
+test('photos that were chosen in a browser are scaled down and converted for the upload', async () => {
   const page = await openGallery('picking');
   const photo = await page.evaluate(async () => {
     const canvas = document.createElement('canvas');

@@ -16,7 +16,7 @@ const post = (service: Service, path: string, body: object) =>
     body: JSON.stringify(body),
   });
 
-test('a prize of the roulette is in the balance and the history of the wallet below it', async () => {
+test('a prize of the roulette appears in the balance and in the point history', async () => {
   const { page } = await openApp('/myPoint', MEMBER);
   await see(page, '18,850P');
   await button(page, '룰렛 돌리고 포인트 받기').click();
@@ -38,7 +38,7 @@ test('a prize of the roulette is in the balance and the history of the wallet be
   await see(page, '앱에서 상품을 구매할 수 있어요');
 });
 
-test('back in the wallet, the history starts again at its top', async () => {
+test('after going back, the point history starts at its top again', async () => {
   // Turn the phone sideways. On an upright phone the loading screen is too short to scroll, and the test would always
   // pass.
   const { page, service } = await openApp('/myPoint', { ...MEMBER, viewport: { width: 844, height: 390 } });
@@ -57,7 +57,7 @@ test('back in the wallet, the history starts again at its top', async () => {
   await page.waitForFunction((node) => node!.getBoundingClientRect().top > 0, await banner.elementHandle());
 });
 
-test('a guest signs in to share an invitation, and a friend who takes it up earns points for both', async () => {
+test('a guest logs in to share an invitation, and a friend who accepts it gets points for both', async () => {
   const { page, service } = await openApp('/invite', VISITOR);
   await button(page, '로그인 후 초대 링크 보내기').click();
   await submitLogin(page);
@@ -99,7 +99,7 @@ test('a guest signs in to share an invitation, and a friend who takes it up earn
   await see(page, '12,000P');
 });
 
-test('a guest signs in from a draw, enters it, and finds a win in the last result', async () => {
+test('a guest logs in from a draw, enters it, and sees a prize in the last result', async () => {
   const { page } = await openApp('/event?eventId=911&eventRound=12', VISITOR);
   const draw = page.frameLocator('iframe[title="이벤트"]');
   await draw.getByRole('button', { name: '로그인하고 응모하기' }).click();

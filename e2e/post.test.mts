@@ -51,7 +51,7 @@ void test('a member comments with a photo, replies and edits', async () => {
   assert.match(JSON.stringify(edit.body), /^{"comment":"고쳐 씁니다","id_comment_info":\d+}$/);
 });
 
-void test("a guest's photo is there after the login, and the post and the lists count its comment", async () => {
+void test('a photo that a guest has added to a comment is still there after the login, and the comment is counted', async () => {
   const { page, service } = await openApp('/community/topic/all', VISITOR);
   const counter = page.getByLabel('댓글', { exact: true }).locator('..');
   await button(page, '검색').click();
@@ -72,7 +72,7 @@ void test("a guest's photo is there after the login, and the post and the lists 
   await page.getByLabel('댓글 6').waitFor();
 });
 
-void test('comments that could not be put into another order say so, and can be asked for again', async () => {
+void test("if comments can't be loaded in another order, a message appears, and the order can be chosen again", async () => {
   const comments = createTroubledRoute('GET v7/community/:type/:id/comment');
   const { page } = await openApp(POST, { ...MEMBER, overrides: [comments.override] });
   const choose = () => press(page, '댓글 정렬: 등록순', '좋아요순');
@@ -85,7 +85,7 @@ void test('comments that could not be put into another order say so, and can be 
   await button(page, '댓글 정렬: 좋아요순').waitFor();
 });
 
-void test('a comment waits under its post while another is read, and for nobody but its writer', async () => {
+void test('an unsent comment is kept for its post and its author only', async () => {
   let isExpired = false;
   const { page } = await openApp(POST, MEMBER);
   await page.route(/1132\/comment$/, (route) =>
@@ -119,7 +119,7 @@ void test('a comment waits under its post while another is read, and for nobody 
   assert.equal(await photo.count(), 0);
 });
 
-void test('a half-written comment waits through a logout for its writer', async () => {
+void test('an unsent comment is still there after its author has logged out and in again', async () => {
   const { page } = await openApp(POST, MEMBER);
   await field(page, '댓글 입력').fill('쓰다 만 댓글');
   await press(page, '뒤로 가기');
@@ -131,7 +131,7 @@ void test('a half-written comment waits through a logout for its writer', async 
   await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰다 만 댓글');
 });
 
-void test('an edit of a comment outlasts a reload', async () => {
+void test('the changes of a comment survive a reload', async () => {
   const { page } = await openApp(POST, MEMBER);
   await sendComment(page, '처음 쓴 댓글');
   await page.getByText('처음 쓴 댓글').waitFor();
@@ -144,7 +144,7 @@ void test('an edit of a comment outlasts a reload', async () => {
   await page.getByText('처음 쓴 댓글.', { exact: true }).waitFor();
 });
 
-void test('a comment that was sent from another tab does not come back', async () => {
+void test('a comment that was sent in another browser tab is no longer offered as unsent', async () => {
   const { page } = await openApp(POST, MEMBER);
   const text = '두 탭에서 본 댓글';
   const typed = (tab: Page) => field(tab, '댓글 입력');
@@ -161,7 +161,7 @@ void test('a comment that was sent from another tab does not come back', async (
   assert.equal(await typed(page).inputValue(), '');
 });
 
-void test('a comment that has arrived unnoticed is shown before it goes out again, but not to who cleared the field', async () => {
+void test('a comment whose answer was lost is shown before it is sent again, unless the author has cleared the field', async () => {
   const posting = createTroubledRoute('POST v7/community/:type/:id/comment', 'answer is lost');
   const looking = createTroubledRoute('GET v7.1/user/comments');
   const { page, service } = await openApp(POST, {
@@ -194,7 +194,7 @@ void test('a comment that has arrived unnoticed is shown before it goes out agai
   assert.equal(count(), 2);
 });
 
-void test('whoever writes on after the session has ended is asked to sign in at the press, and not before', async () => {
+void test('after the session has expired, the login opens when a comment is sent, and not while it is typed', async () => {
   const { page, service } = await openApp(POST, MEMBER);
   await whenLoaded(page);
   endSessions(service);
@@ -212,7 +212,7 @@ for (const [name, send] of [
   ['comment', (page: Page) => press(page, '댓글 등록')],
   ['deletion', (page: Page) => press(page, '댓글 메뉴', '삭제하기', '삭제하기')],
 ] as const)
-  void test(`whoever leaves a ${name} on its way is told when it has failed`, async () => {
+  void test(`a ${name} that fails after the user has left the post shows a message`, async () => {
     const { page } = await openApp('/home', MEMBER);
     await page.goto(new URL(POST, page.url()).href);
     await sendComment(page, '먼저 쓴 댓글');
@@ -232,7 +232,7 @@ for (const [name, send] of [
     await see(page, /^댓글\s+폐쇄된 카페입니다\.$/);
   });
 
-void test('whoever goes back while a report is on its way can read the post before, and stays there', async () => {
+void test('going back while a report is being sent closes the loading sign, and the late answer changes nothing', async () => {
   const { page } = await openApp(POST, MEMBER);
   await button(page, /장모님이/).click();
   await heading(page, /^장모님이/).waitFor();
@@ -250,7 +250,7 @@ void test('whoever goes back while a report is on its way can read the post befo
   await heading(page, TITLE).waitFor();
 });
 
-void test('a guest who votes is led to the login and back, and then votes, likes and reports', async () => {
+void test('a guest who votes gets the login, returns to the post, and can vote, like and report', async () => {
   const { page, service } = await openApp('/community/12/1016', VISITOR);
   const sent = (ending: string) =>
     service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
@@ -272,7 +272,7 @@ void test('a guest who votes is led to the login and back, and then votes, likes
   await page.waitForURL(/community\/topic\/buyConsideration/);
 });
 
-void test("the browser's back button leads from a HOT post to the first one, which names the page", async () => {
+void test("the browser's back button leads from a HOT post to the previous post, and restores the title of the page", async () => {
   const { page } = await openApp(POST, VISITOR);
   await button(page, /장모님이/).click();
   await heading(page, /^장모님이/).waitFor();
@@ -284,7 +284,7 @@ void test("the browser's back button leads from a HOT post to the first one, whi
   await page.getByText('카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.').waitFor();
 });
 
-void test('the last of many comments is reached and liked in its place, and a new one is led to', async () => {
+void test('a like on the last of many comments keeps the scroll position, and a new comment is scrolled into view', async () => {
   const { page, service } = await openApp('/home', MEMBER);
   replaceCommentsWithMany(service, 1132, 1000, 10);
   await page.goto(new URL(POST, page.url()).href);
@@ -312,7 +312,7 @@ void test('the last of many comments is reached and liked in its place, and a ne
   );
 });
 
-void test('a new comment is on the page that its writer is led to, in both orders', async () => {
+void test('after a new comment, its page of the comments opens, in both orders', async () => {
   const { page, service } = await openApp('/home', MEMBER);
   replaceCommentsWithMany(service, 1132, 99, 99);
   const isOnLast = page.locator('[aria-label="3페이지"][aria-current=page]');
@@ -334,7 +334,7 @@ void test('a new comment is on the page that its writer is led to, in both order
   await isOnLast.waitFor();
 });
 
-void test('posts that were opened from one another stand where each was left', async () => {
+void test('posts that were opened from each other keep their scroll positions and comment pages', async () => {
   const { page } = await openApp('/community/13/1130', VISITOR);
   const headings = heading(page, /^놓치기 아까운 HOT글/);
   const hotPosts = headings.filter({ visible: true }).last().locator('../..');

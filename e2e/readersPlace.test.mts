@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { consultAsGuest } from './hostedPage.mts';
+import { finishConsultationAsGuest } from './hostedPage.mts';
 import {
   button,
   buttonWith,
@@ -34,7 +34,7 @@ async function readDownTo(page: Page, text: string): Promise<void> {
   );
 }
 
-test('a join moves no row, and on the way back every cafe stands in the list once', async () => {
+test('joining a cafe moves no row of the list, and after going back the list contains every cafe once', async () => {
   const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
   addManyCafes(service, 70);
   await page.goto(new URL('/community/cafe', page.url()).href);
@@ -69,7 +69,7 @@ test('a join moves no row, and on the way back every cafe stands in the list onc
   await title.nth(1).waitFor();
 });
 
-test('the first joined cafe shows at once, also to a reader who is near it, and no row moves', async () => {
+test('a joined cafe appears at the top at once, without moving the rows on the screen', async () => {
   const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com' });
   addManyCafes(service, 30);
   await page.goto(new URL('/community/cafe', page.url()).href);
@@ -88,7 +88,8 @@ test('the first joined cafe shows at once, also to a reader who is near it, and 
     const before = await rowsOf(page);
     await page.getByText('가입하기', { exact: true }).first().click();
     await button(page, cafe).waitFor();
-    assert.deepEqual(await rowsOf(page), before);
+    // The list may have rendered further rows below meanwhile.
+    assert.deepEqual((await rowsOf(page)).slice(0, before.length), before);
   }
 });
 
@@ -98,7 +99,7 @@ for (const [place, options] of Object.entries({
     overrides: [on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => ok([]))],
   },
 }))
-  test(`at the very top ${place} a joined cafe shows at once, and no row moves`, async () => {
+  test(`at the top of the list ${place}, a joined cafe appears at once without moving other rows`, async () => {
     const { page, service } = await openApp('/home', { ...VISITOR, member: 'new@example.com', ...options });
     addManyCafes(service, 30);
     await page.goto(new URL('/community/cafe', page.url()).href);
@@ -115,7 +116,7 @@ for (const [place, options] of Object.entries({
     }
   });
 
-test('a consultation from far down in the estimate box leads to its top, and coming back later does not', async () => {
+test('the list of estimates scrolls to its top after a new consultation, but not after going back', async () => {
   const { page } = await openApp('/estimates', MEMBER);
   const form = consultationForm(page);
   await see(page, /24시간 내에/);
@@ -152,7 +153,7 @@ test('a consultation from far down in the estimate box leads to its top, and com
   assert.ok(!(await isAtTop()));
 });
 
-test('a guest who asks for a consultation comes back to the same place of a list', async () => {
+test('a guest who has requested a consultation returns to the same scroll position of a list', async () => {
   const { page, service } = await openApp('/home', VISITOR);
   addManyCafes(service, 70);
   await page.goto(new URL('/community/cafe', page.url()).href);
@@ -160,7 +161,7 @@ test('a guest who asks for a consultation comes back to the same place of a list
   await whenLoaded(page);
   const before = await rowsOf(page);
 
-  await consultAsGuest(page, 'kavrin-guest-9001');
+  await finishConsultationAsGuest(page, 'kavrin-guest-9001');
   await see(page, '기아 스포티지 24년식');
   await press(page, '뒤로 가기');
   await see(page, '50번째 카페');
@@ -168,7 +169,7 @@ test('a guest who asks for a consultation comes back to the same place of a list
   assert.deepEqual(await rowsOf(page), before);
 });
 
-test('the comments do not wait for the best ones, and outlast the last one of a page', async () => {
+test('comments appear before the best comments have loaded, and deleting the last one of a page shows the previous page', async () => {
   let answerBest = () => undefined as void;
   const { page, service } = await openApp('/home', {
     ...VISITOR,

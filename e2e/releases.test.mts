@@ -37,7 +37,7 @@ async function reloadFor(page: Page, name: string | RegExp) {
 }
 
 for (const [kind, answer] of Object.entries(ANSWERS)) {
-  test(`after a release whose host has ${kind} for the script of a thread, a press leads to the post with what was being written`, async () => {
+  test(`if a server returns ${kind} for a script of the previous release, a button reloads the post with its unsent comment`, async () => {
     const { page } = await openApp('/community/13/1132', MEMBER);
     await field(page, '댓글 입력').fill('쓰다 만 댓글');
     const countLoads = await release(page, /CommentDetailScreen-/, answer);
@@ -50,7 +50,7 @@ for (const [kind, answer] of Object.entries(ANSWERS)) {
   });
 }
 
-test('a screen with an address is there once the page was loaded anew for it', async () => {
+test('a screen whose script is missing after a release opens after a reload of the page', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   await release(page, /MyPointScreen-/);
   await reloadFor(page, /포인트/);
@@ -58,7 +58,7 @@ test('a screen with an address is there once the page was loaded anew for it', a
   await see(page, 'HOT글 선정');
 });
 
-test('a screen above others without an address leads back to the first that has one', async () => {
+test('if a screen without an address needs a reload, the nearest screen below with an address opens', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   await press(page, '설정');
   await release(page, /AccountModifyScreen-/);
@@ -66,7 +66,7 @@ test('a screen above others without an address leads back to the first that has 
   await page.getByRole('tab', { name: '마이페이지', selected: true }).waitFor();
 });
 
-test('a script that the new page lacks, too, ends in the same error', async () => {
+test('a script that is still missing after the reload shows the error again, without another reload', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   const countLoads = await release(page, /SettingScreen-/, undefined, false);
   await reloadFor(page, '설정');
@@ -75,7 +75,7 @@ test('a script that the new page lacks, too, ends in the same error', async () =
   assert.equal(countLoads(), 1);
 });
 
-test('what is being written in a form is not lost unasked', async () => {
+test('a reload for a missing script asks for confirmation if a form has unsaved text', async () => {
   const { page } = await openApp('/signupFirst', VISITOR);
   await field(page, '이메일').fill('mina@example.com');
   const countLoads = await release(page, /\/PolicyScreen-/);
@@ -91,7 +91,7 @@ test('what is being written in a form is not lost unasked', async () => {
   assert.equal(new URL(page.url()).pathname, '/signupFirst');
 });
 
-test('a screen that was opened on a dead line opens by itself when the line is back', async () => {
+test('a screen that was opened offline appears by itself once the browser is online again', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   await button(page, '설정').waitFor();
   const countLoads = await release(page, /no script/);

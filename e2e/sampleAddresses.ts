@@ -10,7 +10,7 @@ export type Sample = {
   /** True if the screen is still useful when all servers fail. It leaves out the sections that need their data. */
   needsNoServer?: boolean;
   /** True if the screen opens another screen at once, and closes. */
-  leadsOn?: true;
+  redirects?: true;
   /** True for screens that a signed-in member only reaches by a link, never by the browser's history. */
   isSignIn?: boolean;
 };
@@ -24,7 +24,7 @@ export const EVENT_PAGE = encodeURIComponent('http://www.kavrin.localhost:8080/e
 
 /** One address for each row of `LINK_PATHS`, in the same order. */
 export const SAMPLES: readonly Sample[] = [
-  { address: '/splash', shows: HOME, leadsOn: true },
+  { address: '/splash', shows: HOME, redirects: true },
   { address: '/home', shows: '세단 인기 차량 더보기', needsNoServer: true },
   { address: '/consulting/landing', shows: '구매 상담 신청하기' },
   { address: '/bodyType/suv', shows: '기아 쏘렌토' },
@@ -35,7 +35,7 @@ export const SAMPLES: readonly Sample[] = [
   { address: '/community/cafe', shows: '물자국 지우는 법 정리' },
   { address: '/mypage', shows: '댓글을 남겼습니다', visitorSees: '비회원 견적함' },
   { address: '/signupFirst', shows: '약관 전체 동의', isSignIn: true },
-  { address: '/subscribeGuide', shows: LOGIN, isSignIn: true, leadsOn: true },
+  { address: '/subscribeGuide', shows: LOGIN, isSignIn: true, redirects: true },
   { address: '/login', shows: '회원가입 없이 둘러보기', isSignIn: true },
   { address: '/emailLogin?from=share', shows: LOGIN, isSignIn: true },
   { address: '/interest/0', shows: '520i M 스포츠 패키지', visitorSees: '로그인 후 사용가능합니다.' },
@@ -68,11 +68,11 @@ export const SAMPLES: readonly Sample[] = [
 ];
 
 /** Returns the text that the screen shows to a member, or to a guest. */
-export const textFor = ({ shows, visitorSees = shows }: Sample, member?: string) =>
+export const getExpectedText = ({ shows, visitorSees = shows }: Sample, member?: string) =>
   member ? shows : visitorSees;
 
 /**
  * Changes the port of a hosted page in a sample address. In browser tests each stand-in service has a port of its own, and
  * hosted pages are on the same port.
  */
-export const onPort = (address: string, port: number) => address.replace('%3A8080', `%3A${port}`);
+export const replacePort = (address: string, port: number) => address.replace('%3A8080', `%3A${port}`);

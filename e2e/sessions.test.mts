@@ -5,10 +5,10 @@ import type { Frame, Page } from 'playwright-core';
 
 import { MEMBER, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
-import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
+import { expireSessionAndPress, signInAgain, submitLogin } from './signIn.mts';
 import {
   buttonWith,
-  choose,
+  chooseInSheet,
   confirm,
   consultationForm,
   field,
@@ -18,7 +18,7 @@ import {
   openAccountEdit,
   press,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 import { endSessions } from '../service/members';
@@ -76,7 +76,7 @@ const WRITINGS: [
     '/mypage',
     async (page) => {
       await openAccountEdit(page);
-      await choose(page, /거주지역/, '광주');
+      await chooseInSheet(page, /거주지역/, '광주');
       await field(page, '이름').fill('쓴 글');
     },
     '수정하기',
@@ -85,7 +85,7 @@ const WRITINGS: [
 ];
 
 for (const [name, address, write, send, done] of WRITINGS) {
-  test(`a session that expires under ${name} costs nothing that was written`, async () => {
+  test(`the text of ${name} is still there after the session has expired and a new login`, async () => {
     const { page, service } = await openApp(address, { ...MEMBER, member: SECOND[0] });
     await write(page);
     const texts = () =>
@@ -93,7 +93,7 @@ for (const [name, address, write, send, done] of WRITINGS) {
         .locator('input:visible, textarea:visible')
         .evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value));
     const written = await texts();
-    await pressWhenExpired(page, service, send);
+    await expireSessionAndPress(page, service, send);
     await signInAgain(page, ...SECOND);
     assert.deepEqual(await texts(), written);
     await press(page, send);
@@ -113,8 +113,8 @@ const READINGS: [
     'the home',
     '/home',
     (page) => page.getByText('세단 인기 차량 더보기').scrollIntoViewIfNeeded(),
-    (page) => showTab(page, '마이페이지'),
-    (page) => showTab(page, '홈'),
+    (page) => selectTab(page, '마이페이지'),
+    (page) => selectTab(page, '홈'),
   ],
   [
     'a long list',
@@ -150,13 +150,13 @@ const READINGS: [
       await feed.locator('.post').nth(9).scrollIntoViewIfNeeded();
       return feed;
     },
-    (page) => showTab(page, '마이페이지'),
-    (page) => showTab(page, '커뮤니티'),
+    (page) => selectTab(page, '마이페이지'),
+    (page) => selectTab(page, '커뮤니티'),
   ],
 ];
 
 for (const [name, address, goDown, meetRefusal, comeBack] of READINGS) {
-  test(`a login over ${name} leaves it at its place`, async () => {
+  test(`after a login above ${name}, the scroll position is the same`, async () => {
     const { page, service } = await openApp(address, MEMBER);
     const scrolled = (await goDown(page)) ?? page;
     const view = await scrolled.evaluateHandle(() =>
@@ -176,7 +176,7 @@ for (const [name, address, goDown, meetRefusal, comeBack] of READINGS) {
   });
 }
 
-test('the consultation form keeps its choices through a login, and through a session that expires', async () => {
+test('the consultation form keeps its choices after a login, and after the session has expired', async () => {
   const { page, service } = await openApp('/car/1029', VISITOR);
   await press(page.frameLocator('iframe[title="차량 상세"]'), /상담/);
   const form = consultationForm(page);
@@ -211,7 +211,7 @@ test('the consultation form keeps its choices through a login, and through a ses
   await see(page, '견적함');
 });
 
-test('who begins as a guest after the logout of another keeps it through the own login', async () => {
+test('a consultation that was begun as a guest after a logout keeps its choices when another member logs in', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   const form = consultationForm(page);
   await logOut(page);
@@ -236,10 +236,10 @@ async function signInElsewhere(page: Page, ...account: [email?: string, password
   await other.close();
 }
 
-test('whoever signs in after another member finds nothing of what that one wrote', async () => {
+test('a member sees no unsent texts of the previous member', async () => {
   const { page, service } = await openApp('/community/13/1132', MEMBER);
   await field(page, '댓글 입력').fill('길동의 댓글');
-  await pressWhenExpired(page, service, '댓글 등록');
+  await expireSessionAndPress(page, service, '댓글 등록');
   await submitLogin(page, ...SECOND);
   await see(page, /전기차 충전 예절, 이것만 지키면/);
   assert.equal(await field(page, '댓글 입력').inputValue(), '');
@@ -250,7 +250,7 @@ test('whoever signs in after another member finds nothing of what that one wrote
   await field(page, '제목').waitFor({ state: 'detached' });
 });
 
-test("the browser's buttons bring nothing of the former member back", async () => {
+test('the back and forward buttons show no data of the previous member', async () => {
   const { page, service } = await openApp('/emailLogin?routeName=CarPlateForm', VISITOR);
   await submitLogin(page);
   await lookUpPlate(page, '34나5678');
@@ -268,7 +268,7 @@ test("the browser's buttons bring nothing of the former member back", async () =
   );
 });
 
-test('what somebody has looked for is gone for the next one, also after a restart', async () => {
+test('a member sees no recent searches of the previous member, also after a reload', async () => {
   const { page } = await openApp('/keywordSearch', MEMBER);
   const open = (address: string) => page.goto(new URL(address, page.url()).href);
   const recent = page.getByText('최근 검색 모델');
@@ -294,7 +294,7 @@ for (const [address, own] of [
   ['/myPoint', 'HOT글 선정'],
   ['/mypage', HONG],
 ] as const) {
-  test(`a tab with ${address} lets go of it when another member signs in elsewhere`, async () => {
+  test(`${address} loses the data of the previous member when another member logs in in another browser tab`, async () => {
     const { page } = await openApp(address, MEMBER);
     await see(page, own);
     await signInElsewhere(page, ...SECOND);
@@ -302,7 +302,7 @@ for (const [address, own] of [
   });
 }
 
-test('a public post can be read by whoever closes the login of an expired session', async () => {
+test('after the session has expired, a public post can still be read without a new login', async () => {
   const { page } = await openApp('/community/13/1132', {
     ...MEMBER,
     prepare: async (opened) => {
@@ -317,7 +317,7 @@ test('a public post can be read by whoever closes the login of an expired sessio
 });
 
 for (const address of ['/home', '/mypage', '/kavrinRun']) {
-  test(`the login of an expired session that is closed over ${address} stays closed`, async () => {
+  test(`after the session has expired, a login that was closed above ${address} does not open again`, async () => {
     const { page, service } = await openApp(address, MEMBER);
     const opened = page.url();
     // The app is closed when the session expires, so it learns of that only at its next start.
@@ -333,7 +333,7 @@ for (const address of ['/home', '/mypage', '/kavrinRun']) {
   });
 }
 
-test('a cafe above the own ones can be read on after a logout in another tab', async () => {
+test('after a logout in another browser tab, an open cafe stays open without a login', async () => {
   const { page } = await openApp('/forum/bookmark-list', MEMBER);
   await press(page, /^세차하는 사람들/);
   await see(page, '가입완료');
@@ -345,9 +345,9 @@ test('a cafe above the own ones can be read on after a logout in another tab', a
   assert.equal(await field(page, '이메일을 입력해주세요.').count(), 0);
 });
 
-test('a link with a token is not used while somebody is signed in', async () => {
+test('a link with a token has no effect while a member is logged in', async () => {
   const { page } = await openApp('/login?token=kakao-member', MEMBER);
   await page.waitForURL('**/home**');
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await see(page, HONG);
 });

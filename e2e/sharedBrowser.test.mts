@@ -6,19 +6,19 @@ import type { Page } from 'playwright-core';
 import { openApp } from './appPage.mts';
 import { MISBEHAVIOURS, createMisbehavingServers } from './misbehavingServers';
 import { until } from './patience.mts';
-import { pressWhenExpired, signInAgain, submitLogin } from './signIn.mts';
+import { expireSessionAndPress, signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
   buttonWith,
-  choose,
+  chooseInSheet,
   consultationForm,
   field,
   logOut,
   openAccountEdit,
   press,
   see,
-  setHidden,
-  showTab,
+  setTabHidden,
+  selectTab,
   submitPost,
 } from './steps.mts';
 import { stored } from './tour.mts';
@@ -81,7 +81,7 @@ const textOf = ({ url, body }: LoggedRequest) =>
  * current screen. If the same member signs in again, everything is as before. If another member signs in, no browser tab
  * may show anything of the previous one. A post that was not sent is there again when its author returns.
  */
-test('two people share a browser with two tabs, and neither loses a word or sees one of the other', async () => {
+test('two people share a browser with two tabs, and neither loses texts or sees data of the other', async () => {
   const servers = createMisbehavingServers();
   const { page: one, service } = await openApp('/home', {
     stored,
@@ -91,11 +91,11 @@ test('two people share a browser with two tabs, and neither loses a word or sees
   const two = await one.context().newPage();
   const open = (tab: Page, address: string) => tab.goto(new URL(address, one.url()).href);
   await open(two, '/community/topic/all');
-  await setHidden(two, true);
+  await setTabHidden(two, true);
 
   async function turnTo(tab: Page): Promise<void> {
-    await setHidden(tab === one ? two : one, true);
-    await setHidden(tab, false);
+    await setTabHidden(tab === one ? two : one, true);
+    await setTabHidden(tab, false);
   }
 
   async function findNothingOf({ own }: Person, tab: Page): Promise<void> {
@@ -121,17 +121,17 @@ test('two people share a browser with two tabs, and neither loses a word or sees
   }
 
   const openPost = (tab: Page) => press(tab, /장모님이/);
-  const beginPost = (tab: Page) => choose(tab, '글쓰기', /자유주제/);
+  const beginPost = (tab: Page) => chooseInSheet(tab, '글쓰기', /자유주제/);
 
   await as(GILDONG, 'begins a comment, reads elsewhere, and finds it again', async () => {
     await openPost(one);
     await field(one, '댓글 입력').fill('길동의 댓글');
     await press(one, '뒤로 가기');
-    await showTab(one, '마이페이지');
+    await selectTab(one, '마이페이지');
     await press(one, /견적함/);
     await see(one, '매칭 3건');
     await press(one, '뒤로 가기');
-    await showTab(one, '홈');
+    await selectTab(one, '홈');
     await openPost(one);
     assert.equal(await field(one, '댓글 입력').inputValue(), '길동의 댓글');
   });
@@ -153,7 +153,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     'signs in again after the session has expired, and loses nothing in either tab',
     async () => {
       await turnTo(one);
-      await pressWhenExpired(one, service, '댓글 등록');
+      await expireSessionAndPress(one, service, '댓글 등록');
       await signInAgain(one, ...GILDONG.account);
       assert.equal(await field(one, '댓글 입력').inputValue(), '길동의 댓글');
       await press(one, '댓글 등록');
@@ -165,7 +165,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
 
   await as(GILDONG, 'reads the points, and fills in the form for a consultation', async () => {
     await press(one, '뒤로 가기');
-    await showTab(one, '마이페이지');
+    await selectTab(one, '마이페이지');
     await press(one, /나의 포인트/);
     await see(one, '18,850P');
     await press(one, '구매상담');
@@ -214,7 +214,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
   });
 
   await as(DUAI, 'changes the profile', async () => {
-    await showTab(two, '마이페이지');
+    await selectTab(two, '마이페이지');
     await openAccountEdit(two);
     await field(two, '이름').fill('두아이의 이름');
     await press(two, '수정하기');
@@ -226,7 +226,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     await logOut(two);
     await press(two, '로그인');
     await submitLogin(two, ...GILDONG.account);
-    await showTab(two, '커뮤니티');
+    await selectTab(two, '커뮤니티');
     await beginPost(two);
     await press(two, '이어서 작성');
     assert.equal(await field(two, '제목').inputValue(), '길동의 글');
@@ -244,7 +244,7 @@ test('two people share a browser with two tabs, and neither loses a word or sees
     };
     const asked = two.waitForRequest(/car\/request/);
     await press(two, '뒤로 가기');
-    await showTab(two, '마이페이지');
+    await selectTab(two, '마이페이지');
     await press(two, /견적함/);
     const request = await asked;
     await turnTo(one);

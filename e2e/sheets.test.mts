@@ -12,7 +12,7 @@ const getFocused = (page: Page) => page.evaluate(() => document.activeElement?.t
 const getFocusedName = (page: Page) =>
   page.evaluate(() => document.activeElement?.getAttribute('aria-label'));
 
-test('a dialog follows the menu it was chosen from', async () => {
+test('a dialog opens after the menu in which it was chosen has closed', async () => {
   const page = await openGallery('modals');
   await page.getByRole('button', { name: '메뉴' }).click();
   const menu = page.getByRole('dialog', { name: '메뉴' });
@@ -27,7 +27,7 @@ test('a dialog follows the menu it was chosen from', async () => {
   assert.equal(await getPageScroll(page), 'auto');
 });
 
-test('the keyboard opens a dialog, stays in it and closes it', async () => {
+test('a dialog can be opened and closed with the keyboard, and keeps the focus', async () => {
   const page = await openGallery('modals', DESKTOP);
   await page.getByRole('button', { name: '두 단추' }).focus();
   await page.keyboard.press('Enter');
@@ -56,7 +56,7 @@ test('in a wide window a sheet is as wide as the app and centred', async () => {
   await row.waitFor({ state: 'detached' });
 });
 
-test('the mouse empties a text box, which keeps the focus', async () => {
+test('the button that clears a text field keeps the focus in the field', async () => {
   const page = await openGallery('form inputs', DESKTOP);
   for (const name of ['닉네임', '이름']) {
     const box = page.getByRole('textbox', { name });
@@ -68,7 +68,7 @@ test('the mouse empties a text box, which keeps the focus', async () => {
   }
 });
 
-test('a box is described by its error', async () => {
+test('the error of a text field is its description for screen readers', async () => {
   const page = await openGallery('form inputs');
   const description = await page.getByRole('textbox', { name: '비밀번호' }).evaluate((box) => {
     const id = box.getAttribute('aria-describedby');
@@ -77,7 +77,7 @@ test('a box is described by its error', async () => {
   assert.equal(description, '비밀번호가 일치하지 않습니다.');
 });
 
-test('the to-top button shows when the reader turns back', async () => {
+test('the button to the top appears when the user scrolls up', async () => {
   const page = await openGallery('to top');
   const text = page.getByText('차량 인도').first();
   const button = page.getByRole('button', { name: '맨 위로' });
@@ -93,7 +93,7 @@ test('the to-top button shows when the reader turns back', async () => {
   );
 });
 
-test('the keyboard chooses a tab and goes on into its page', async () => {
+test('a tab can be selected with the keyboard, and the Tab key then moves into its page', async () => {
   const page = await openGallery('tabs', DESKTOP);
   await page.getByRole('tab', { name: '전기차' }).first().press('Enter');
   await page.getByRole('tab', { name: '전기차', selected: true }).waitFor();
@@ -101,7 +101,7 @@ test('the keyboard chooses a tab and goes on into its page', async () => {
   assert.equal(await getFocused(page), '전기차 차량');
 });
 
-test('the chosen row of a picker is marked for screen readers', async () => {
+test('the selected row of a picker is marked for screen readers', async () => {
   const page = await openGallery('modals');
   await page.getByRole('button', { name: '선택' }).tap();
   assert.equal(await page.getByRole('dialog').locator('[aria-current=true]').innerText(), '기아');

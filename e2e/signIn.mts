@@ -23,7 +23,7 @@ export async function submitLogin(
  * Lets all sessions expire, and then presses a button whose request opens the login. The screen must have loaded before:
  * otherwise one of its own requests would open the login first.
  */
-export async function pressWhenExpired(page: Page, service: Service, name: string): Promise<void> {
+export async function expireSessionAndPress(page: Page, service: Service, name: string): Promise<void> {
   await whenLoaded(page);
   endSessions(service);
   await button(page, name).click();
@@ -35,7 +35,7 @@ export async function signInAgain(
   ...account: [email?: string, password?: string]
 ): Promise<void> {
   await page.getByLabel('이메일을 입력해주세요.').waitFor();
-  // While the editor sends a post, an overlay covers it. That has the focus until it has disappeared.
+  // While the editor sends a post, an overlay covers the editor, and has the focus until it has disappeared.
   await page.getByLabel('전송 중').waitFor({ state: 'detached' });
   await submitLogin(page, ...account);
   await button(page, '로그인').waitFor({ state: 'detached' });

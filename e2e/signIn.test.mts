@@ -4,7 +4,7 @@ import { test } from 'node:test';
 import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
-import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
+import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
 import { on, refuse, result } from '../service/http';
 import type { LoggedRequest } from '../service/server';
@@ -24,7 +24,7 @@ const OFFER = {
 const signedIn = (page: Page) => page.getByText('로그인에 성공하였습니다.').waitFor();
 
 for (const isSocial of [false, true]) {
-  test(`the gate of a page leads ${isSocial ? 'over the landing and ' : ''}through the e-mail login back to the page`, async () => {
+  test(`a login that a hosted page asks for leads ${isSocial ? 'through the list of logins and ' : ''}through the e-mail login back to the page`, async () => {
     const { page, service } = await open('/tos', { overrides: isSocial ? [socialLoginOn] : [] });
     const addresses: string[] = [];
     page.on('framenavigated', (frame) => frame === page.mainFrame() && addresses.push(frame.url()));
@@ -53,7 +53,7 @@ for (const isSocial of [false, true]) {
   });
 }
 
-test('a gate without a route name leads back to the page that a link had opened', async () => {
+test("a login that a car's page asks for returns to the page, also if a link has opened that", async () => {
   const { page, service } = await open('/car/1029', { overrides: [socialLoginOn] });
   await service.waitFor(({ url }) => url.pathname.endsWith('check-in'));
   await page.frameLocator('iframe').locator(`[data-message*='"login"']`).first().click();
@@ -64,14 +64,14 @@ test('a gate without a route name leads back to the page that a link had opened'
   await page.frameLocator('iframe').locator('[data-bookmark]').waitFor();
 });
 
-test('a refusal with status 301 is read like any other', async () => {
+test('a login that the server refuses with the status 301 shows the usual message', async () => {
   const { page } = await open('/emailLogin');
   await submitLogin(page, 'gone@example.com', 'drive123!');
   await page.getByRole('alert').getByText('이메일 또는 비밀번호를 확인해 주세요.').waitFor();
   assert.equal(await button(page, '로그인').isDisabled(), true);
 });
 
-test('a failing server is reported with its status', async () => {
+test('a login that fails in the server is reported with the status', async () => {
   const failing = on('main', 'POST', 'v7/app/auth/login', () => refuse(500, 'Internal Server Error'));
   const { page, service } = await open('/emailLogin', { overrides: [failing] });
   await submitLogin(page);
@@ -85,7 +85,7 @@ test('a failing server is reported with its status', async () => {
 const readKept = (page: Page) =>
   page.evaluate(() => JSON.stringify([{ ...localStorage }, { ...sessionStorage }, document.cookie]));
 
-test('a returning token signs in whoever agrees to its account', async () => {
+test('a token in the address logs in only after a confirmation', async () => {
   const { page, service } = await open('/login?token=kakao-member');
   const question = page
     .getByRole('alertdialog')
@@ -111,7 +111,7 @@ test('a returning token signs in whoever agrees to its account', async () => {
   assert.doesNotMatch(page.url(), /token/);
 });
 
-test('a link names nobody: it leads to the login, and to an empty sign-up', async () => {
+test('a link with the data of an account opens the login or an empty sign-up', async () => {
   const { page } = await open(`/subscribeGuide?${new URLSearchParams(OFFER)}`, {
     member: 'hong@example.com',
   });
@@ -125,7 +125,7 @@ test('a link names nobody: it leads to the login, and to an empty sign-up', asyn
   assert.ok(await email.isEditable());
 });
 
-test('a refused token leaves the address bar, and the social buttons only report', async () => {
+test('a refused token disappears from the address, and the social buttons only send events', async () => {
   const { page, service } = await open('/login?token=stale');
   await service.waitFor(({ query }) => query.get('nonce') === 'stale');
   await page.waitForURL(/\/login$/);
@@ -139,8 +139,8 @@ test('a refused token leaves the address bar, and the social buttons only report
   assert.match(page.url(), /\/login$/);
 });
 
-test('an account that the guide has linked stands in the list of linked ones', async () => {
-  const { page } = await openPage('/event');
+test('a newly linked social account appears in the list of linked accounts', async () => {
+  const { page } = await openHostedPage('/event');
   await openScreenFromPage(page, 'Auth', { screen: 'SubscribeGuide', params: OFFER });
   await page.getByText('가입일 : 2023.04.05').waitFor();
   await button(page, '카카오톡으로 연동하기').click();
@@ -150,7 +150,7 @@ test('an account that the guide has linked stands in the list of linked ones', a
   assert.equal(await page.getByRole('listitem').textContent(), '카카오연결 계정');
 });
 
-test('the list puts Kakao first, ignores the e-mail account, and lets the later entry decide the badge', async () => {
+test('the list of linked accounts starts with Kakao, omits the e-mail account, and marks the main account', async () => {
   const platformList = [
     { platform: 'APPLE', isSocialOnly: false },
     { platform: 'KAVRIN', isSocialOnly: false },
@@ -166,8 +166,8 @@ test('the list puts Kakao first, ignores the e-mail account, and lets the later 
   ]);
 });
 
-test('a second tab follows a logout and a login, and undoes neither', async () => {
-  const { page, service } = await openPage('/sell-my-car', { member: 'hong@example.com' });
+test('a second browser tab follows a logout and a login, and does not undo them', async () => {
+  const { page, service } = await openHostedPage('/sell-my-car', { member: 'hong@example.com' });
   const second = await page.context().newPage();
   await second.goto(page.url());
   await waitForHostedPage(second, 'token=kavrin-member-1');

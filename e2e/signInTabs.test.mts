@@ -7,7 +7,7 @@ import { MEMBER, openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
 import {
   buttonWith,
-  choose,
+  chooseInSheet,
   consultationForm,
   field,
   NEWCOMER,
@@ -38,7 +38,7 @@ const FORMS: [
     async (page) => {
       await openAccountEdit(page);
       await field(page, '이름').fill('홍길순');
-      await choose(page, /거주지역/, '광주');
+      await chooseInSheet(page, /거주지역/, '광주');
     },
     async (page) => [
       await field(page, '이름').inputValue(),
@@ -74,7 +74,7 @@ const FORMS: [
 ];
 
 for (const [name, address, fillIn, read, send] of FORMS) {
-  test(`a session that another tab finds expired costs nothing of ${name}`, async () => {
+  test(`if another browser tab notices that the session has expired, ${name} keeps its data`, async () => {
     const { page, service } = await openApp(address, MEMBER);
     await fillIn(page);
     const written = await read(page);
@@ -91,7 +91,7 @@ for (const [name, address, fillIn, read, send] of FORMS) {
   });
 }
 
-test('a sign-up goes on while somebody signs in in another tab', async () => {
+test('a sign-up keeps its data when a member logs in in another browser tab', async () => {
   const { page } = await openApp('/signupFirst', VISITOR);
   await field(page, '이메일').fill(NEWCOMER.email);
   await press(page, '중복 확인');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { openApp, VISITOR, whenIdle } from './appPage.mts';
-import { openPage, openScreenFromPage } from './hostedPage.mts';
+import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { codeSentTo } from '../service/sms';
 
 const PASSWORD = 'secret123!';
@@ -11,7 +11,7 @@ const PASSWORD = 'secret123!';
 const KAKAO_ACCOUNT = { platform: 'KAKAO', email: 'first.kakao@example.com' };
 
 async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
-  const { page, service } = await (account ? openPage(address, VISITOR) : openApp(address, VISITOR));
+  const { page, service } = await (account ? openHostedPage(address, VISITOR) : openApp(address, VISITOR));
   if (account) await openScreenFromPage(page, 'Auth', { screen: 'SignUpFirst', params: account });
   const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
   const field = (name: string) => page.getByRole('textbox', { name, exact: true });
@@ -69,7 +69,7 @@ async function openSignUp(address: string, account?: typeof KAKAO_ACCOUNT) {
   };
 }
 
-test('a visitor signs up from the landing, signs in, and arrives where the gate led', async () => {
+test('a guest signs up, logs in, and reaches the screen that had asked for the login', async () => {
   const { page, service, button, field, see, verify, checkNickname, choose } = await openSignUp(
     '/login?routeName=RewardViewMore',
   );
@@ -134,7 +134,7 @@ test('a visitor signs up from the landing, signs in, and arrives where the gate 
   ]);
 });
 
-test('the first page says what is wrong with an address, a password and a number', async () => {
+test('the first page of the sign-up shows errors for the e-mail address, the password and the phone number', async () => {
   const { page, button, field, see, sendCode } = await openSignUp('/signupFirst');
   // The field ignores spaces, but keeps all other letters.
   await field('이메일').pressSequentially('ho ng@example.com');
@@ -160,7 +160,7 @@ test('the first page says what is wrong with an address, a password and a number
   await see('비밀번호가 일치하지 않습니다.');
 });
 
-test("a Kakao user takes a guest's consultations over, and ends on the landing", async () => {
+test('a new member with a Kakao account takes over the consultations of a guest', async () => {
   const { page, button, field, see, finishShortForm, submitted } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000009001');
   await see('기존 핸드폰 번호 : 010-****-9001');
@@ -179,7 +179,7 @@ test("a Kakao user takes a guest's consultations over, and ends on the landing",
   );
 });
 
-test('back does not lead into a finished sign-up', async () => {
+test('the back button does not lead into a finished sign-up', async () => {
   const { page, button, finishShortForm } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01012345678');
   await page.waitForURL(/\/login/);
@@ -189,7 +189,7 @@ test('back does not lead into a finished sign-up', async () => {
   assert.equal(await button(/^(다음|완료)$/).count(), 0);
 });
 
-test('a verified number is not left without a question', async () => {
+test('leaving a sign-up with a verified phone number asks for confirmation', async () => {
   const { page, button, see, verify } = await openSignUp('/signupFirst');
   await verify('01012345678');
   const leave = async (answer: string) => {
@@ -204,7 +204,7 @@ test('a verified number is not left without a question', async () => {
   await page.waitForURL('**/home**');
 });
 
-test('a tap lands although it makes an error line above it vanish', async () => {
+test('a tap works even if it removes an error message above, which moves the page', async () => {
   const { page, field, see } = await openSignUp('/signupFirst');
   await field('비밀번호').fill('short');
   await field('비밀번호 확인').fill('other');
@@ -216,7 +216,7 @@ test('a tap lands although it makes an error line above it vanish', async () => 
   await page.getByText('비밀번호가 일치하지 않습니다.').waitFor({ state: 'detached' });
 });
 
-test('a number that has just withdrawn is told to wait, and a forbidden nickname is never sent', async () => {
+test('the phone number of a recently deleted account is refused, and a forbidden nickname is never sent', async () => {
   const { service, button, see, checkNickname, finishShortForm } = await openSignUp('/event', KAKAO_ACCOUNT);
   await finishShortForm('01000000056');
   await see('탈퇴 이력이 있는 번호의 경우, 7일 이후 재가입이 가능합니다.');
@@ -228,7 +228,7 @@ test('a number that has just withdrawn is told to wait, and a forbidden nickname
   assert.ok(!service.requests.some(({ body }) => JSON.stringify([body]).includes('운영자')));
 });
 
-test('after five wrong codes a new one can be had', async () => {
+test('after five wrong SMS codes, a new code can be requested', async () => {
   const { page, service, button, field, see, sendCode, verify } = await openSignUp('/signupFirst');
   await sendCode('01012345678');
   await page.getByRole('timer').waitFor();

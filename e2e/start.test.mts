@@ -7,7 +7,7 @@ import { RETURNING_VISITOR, openApp } from './appPage.mts';
 
 const stored = RETURNING_VISITOR;
 
-test('the splash gives way to four tabs that switch', async () => {
+test('after the splash, the user can switch between four tabs', async () => {
   // Read the first text when the page loads. The splash closes after a second, and a busy machine would miss it later.
   const prepare = async (page: Page) => {
     await page.addInitScript({
@@ -65,7 +65,7 @@ for (const [failure, fail] of Object.entries(FAILURES)) {
   });
 }
 
-test('a script that never comes ends in a notice, whose button starts the app', async () => {
+test('if a script never loads, a message appears, and its button starts the app', async () => {
   const { page } = await openApp('/home', { stored });
   await page.route(/\/data-\w{32}\.js/, () => undefined, { times: 1 });
   await page.reload({ waitUntil: 'commit' });
@@ -74,7 +74,7 @@ test('a script that never comes ends in a notice, whose button starts the app', 
   await page.getByRole('tab').first().waitFor();
 });
 
-test('the splash gives way to an error after ten seconds without the script of the home, which opens once it has it', async () => {
+test('after ten seconds without the script of the home, an error replaces the splash until the script has loaded', async () => {
   const { page } = await openApp('/home', { stored });
   const held: Route[] = [];
   await page.route(/\/RecommendTabContainer-/, (route) => void held.push(route));
@@ -87,7 +87,7 @@ test('the splash gives way to an error after ten seconds without the script of t
   await page.getByRole('button', { name: '세단 인기 차량 더보기' }).waitFor();
 });
 
-test('a start that has failed twice says so above the splash, and goes on when the line is back', async () => {
+test('if the app has failed to start twice, a message appears, and the app starts once the browser is online again', async () => {
   const page = await openWithout(/\/data-\w{32}\.js/, FAILURES['breaks off']);
   await page.context().setOffline(true);
   await page.unrouteAll();
@@ -96,7 +96,7 @@ test('a start that has failed twice says so above the splash, and goes on when t
   assert.equal(await page.getByText(LOST).count(), 0);
 });
 
-test('a start that always fails loads the page anew once, also where the storage is full', async () => {
+test("if the app can't start, it reloads the page only once, even if the storage is full", async () => {
   let loads = 0;
   const page = await openWithout(/\/index-\w{32}\.js/, (route) => {
     const isStart = route.request().resourceType() === 'script';
@@ -109,7 +109,7 @@ test('a start that always fails loads the page anew once, also where the storage
   await page.getByRole('tab').first().waitFor();
 });
 
-test('a tab keeps its screen, also when it is pressed again', async () => {
+test('a tab keeps its open screen while another tab is selected', async () => {
   const { page } = await openApp('/home', { stored });
   const press = (name: string) => page.getByRole('tab', { name, exact: true }).last().click();
   await page.getByRole('button', { name: '세단 인기 차량 더보기' }).click();
@@ -121,14 +121,14 @@ test('a tab keeps its screen, also when it is pressed again', async () => {
   await page.waitForURL('**/bodyType/sedan*');
 });
 
-test('a member comes back signed in', async () => {
+test('a member is still logged in at the next visit', async () => {
   const { page, service } = await openApp('/home', { stored, member: 'hong@example.com' });
   await page.getByRole('tab').first().waitFor();
   const ownership = await service.waitFor((request) => request.url.pathname.endsWith('orvik-check'));
   assert.equal(ownership.headers.authorization, 'Bearer kavrin-member-1');
 });
 
-test('a crash ends in an apology, whose button renders the app again', async () => {
+test('after a crash, a message appears, and its button renders the app again', async () => {
   // Hosted pages need an `iframe`. Without one, their screens crash.
   const content = `document.createElement = (tag, ...options) => {
     if (tag === 'iframe') throw new Error('No frames here.');
@@ -142,7 +142,7 @@ test('a crash ends in an apology, whose button renders the app again', async () 
   await page.getByRole('tab').first().waitFor();
 });
 
-test('a lost connection is told, and its return too', async () => {
+test('notices report a lost connection, and when it is back', async () => {
   const { page } = await openApp('/home', { stored });
   await page.getByRole('tab').first().waitFor();
   const lost = page.getByRole('status').getByText('네트워크 연결을 확인해주세요');
@@ -153,7 +153,7 @@ test('a lost connection is told, and its return too', async () => {
   await page.getByRole('status').getByText('네트워크가 다시 연결되었습니다').waitFor();
 });
 
-test('a session that the server refuses ends with a notice and the login', async () => {
+test('a session that the server refuses ends, and the login opens with a notice', async () => {
   const expired = JSON.stringify({
     auth: JSON.stringify({ accessToken: 'expired', platform: [] }),
     _persist: JSON.stringify({ version: -1, rehydrated: true }),
@@ -167,7 +167,7 @@ test('a session that the server refuses ends with a notice and the login', async
   });
 });
 
-test('eight taps below a screen offer the other servers', async () => {
+test('eight taps below my page offer to switch to the test servers', async () => {
   const { page, service } = await openApp('/mypage', { stored });
   const area = page.getByTestId('env-mode-area');
   for (let tap = 0; tap < 8; tap += 1) await area.click();
@@ -179,7 +179,7 @@ test('eight taps below a screen offer the other servers', async () => {
   await page.getByText('DEV MODE').waitFor();
 });
 
-test('the comparison is shared with the names of its cars', async () => {
+test('a shared comparison contains the names of its cars', async () => {
   const { page } = await openApp('/car-match/1029/1361', { stored });
   await page.evaluate('navigator.share = async (shared) => { window.shared = shared; }');
   await page.getByRole('button', { name: '공유하기' }).click();

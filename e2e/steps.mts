@@ -38,7 +38,7 @@ export async function press(root: SearchRoot, ...names: Name[]): Promise<void> {
   for (const name of names) await button(root, name).click();
 }
 
-export const showTab = (page: Page, name: string) =>
+export const selectTab = (page: Page, name: string) =>
   page.getByRole('tab', { name, exact: true }).last().click();
 
 /** Presses a button of the open dialog. */
@@ -46,7 +46,7 @@ export const confirm = (page: Page, name: string) =>
   page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
 
 /** Presses the button that opens a sheet, taps these rows in the sheet, and waits until it has closed. */
-export async function choose(page: Page, opener: Name, ...rows: Name[]): Promise<void> {
+export async function chooseInSheet(page: Page, opener: Name, ...rows: Name[]): Promise<void> {
   await page.getByRole('button', { name: opener }).first().click();
   const sheet = page.getByRole('dialog');
   for (const name of rows)
@@ -82,7 +82,7 @@ export async function sendFromOtherDevice(
 }
 
 /** Hides or shows a tab of the browser. Only the page learns of it: Playwright itself treats all tabs as visible. */
-export const setHidden = (tab: Page, isHidden: boolean) =>
+export const setTabHidden = (tab: Page, isHidden: boolean) =>
   tab.evaluate((hidden) => {
     if (hidden) Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true });
     else Reflect.deleteProperty(document, 'visibilityState');
@@ -117,8 +117,8 @@ export async function signUp(page: Page, service: Service): Promise<void> {
   await press(page, '다음');
   await field(page, '이름').fill('김민아');
   await chooseNickname(page, NEWCOMER.nickname);
-  await choose(page, /출생 연도/, '1994');
-  await choose(page, /차량 구매 경험/, '없음');
+  await chooseInSheet(page, /출생 연도/, '1994');
+  await chooseInSheet(page, /차량 구매 경험/, '없음');
   await page.getByRole('radio', { name: '여성' }).click();
   await press(page, '완료');
 }
@@ -130,7 +130,7 @@ export async function openAccountEdit(page: Page): Promise<void> {
 }
 
 export async function logOut(page: Page): Promise<void> {
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await openAccountEdit(page);
   await press(page, '로그아웃');
   await button(page, '비회원 견적함').waitFor();
@@ -140,7 +140,7 @@ export async function logOut(page: Page): Promise<void> {
 
 /** Calculates the monthly payment for 60 months on one tab of the price calculator, and waits for the result. */
 export async function calculateForSixtyMonths(page: Page, tab: string, payment: Name): Promise<void> {
-  await showTab(page, tab);
+  await selectTab(page, tab);
   await button(page, `${tab} 견적 계산하기`).waitFor();
   await page.getByRole('radio', { name: '60개월' }).click();
   await press(page, `${tab} 견적 계산하기`);
@@ -208,7 +208,7 @@ export async function submitPost(page: Page, label = '작성완료'): Promise<vo
 }
 
 export const chooseCar = (page: Page, grade = /노블레스/) =>
-  choose(page, '차량 선택', /^기아/, /^K5/, /^2024/, grade);
+  chooseInSheet(page, '차량 선택', /^기아/, /^K5/, /^2024/, grade);
 
 export const rate = (page: Page, label: string) => page.getByRole('radio', { name: `${label} 4점` }).click();
 

@@ -3,10 +3,10 @@ import { test } from 'node:test';
 
 import { openApp, VISITOR, whenLoaded } from './appPage.mts';
 import { submitLogin } from './signIn.mts';
-import { field, press, see, showTab, submitPost } from './steps.mts';
+import { field, press, see, selectTab, submitPost } from './steps.mts';
 
 const REFUSALS = {
-  'denies its storage': `
+  'denies access to its storage': `
     for (const name of ['localStorage', 'sessionStorage']) {
       const get = () => { throw new DOMException('Access is denied for this document.', 'SecurityError'); };
       Object.defineProperty(window, name, { get });
@@ -16,7 +16,7 @@ const REFUSALS = {
 };
 
 for (const [trouble, content] of Object.entries(REFUSALS)) {
-  test(`a browser that ${trouble} has the whole app for one visit`, async () => {
+  test(`the app works for one visit in a browser that ${trouble}`, async () => {
     const errors: Error[] = [];
     const { page, service } = await openApp('/emailLogin', {
       prepare: async (opened) => {
@@ -27,10 +27,10 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
     });
     await press(page, '웹으로 볼래요');
     await submitLogin(page);
-    await showTab(page, '홈');
+    await selectTab(page, '홈');
     // Wait for a list, and for the events. These only appear after the device service has answered.
     for (const text of ['세단 인기 차량 더보기', '참여하기']) await page.getByText(text).waitFor();
-    await showTab(page, '마이페이지');
+    await selectTab(page, '마이페이지');
     await see(page, /댓글을 남겼습니다/);
 
     await page.clock.runFor(20_000);
@@ -43,7 +43,7 @@ for (const [trouble, content] of Object.entries(REFUSALS)) {
   });
 }
 
-test('who is writing while the browser clears its data stays signed in, here and in the next tab', async () => {
+test('a member who is writing while the browser clears its data stays logged in, also in other browser tabs', async () => {
   const { page, service } = await openApp('/community/write/1/13', VISITOR);
   await submitLogin(page);
   await field(page, '제목').fill('지워지지 않는 글');

@@ -12,7 +12,7 @@ import {
   createMisbehavingServers,
   type Trouble,
 } from './misbehavingServers';
-import { MEMBER, onPort, SAMPLES, textFor, type Sample } from './sampleAddresses';
+import { MEMBER, replacePort, SAMPLES, getExpectedText, type Sample } from './sampleAddresses';
 import messages from '../service/data/messages.json';
 
 /** The browser's storage after the user has closed everything that covers a screen at the first visit. */
@@ -86,8 +86,9 @@ async function startTour(trouble: Trouble, member?: string) {
   const note = (fault: string) => void faults.add(`${currentAddress}: ${fault}`);
   const traffic = new RequestTracker();
 
+  /** Runs before the app loads: begins to record faults, and makes the servers fail. */
   async function prepare(page: Page): Promise<void> {
-    // The servers fail only from now on, because the member had to sign in first.
+    // The servers must not fail earlier, because the member had to sign in first.
     servers.trouble = MISBEHAVIOURS[trouble];
     traffic.watch(page);
     page.on('pageerror', (error) => note(error.stack ?? error.message));
@@ -101,7 +102,7 @@ async function startTour(trouble: Trouble, member?: string) {
   const { page, service } = await openApp('/', { stored, prepare, member, overrides: servers.overrides });
 
   /** Moves the clock forward until the screen has finished loading. Meanwhile, it notes everything that is wrong there. */
-  async function settle(): Promise<void> {
+  async function waitUntilLoaded(): Promise<void> {
     for (let steps = 0; steps < MAX_CLOCK_STEPS; steps += 1) {
       await traffic.whenQuiet();
       const requestsBefore = traffic.count;
@@ -139,12 +140,12 @@ async function startTour(trouble: Trouble, member?: string) {
       (to) => {
         for (const entry of [to, '/']) history.pushState({}, '', entry);
       },
-      onPort(address, service.port),
+      replacePort(address, service.port),
     );
     // The app itself may still be changing the history. Wait until it has finished.
     await page.waitForURL(({ pathname }) => pathname === '/');
     await page.goBack();
-    await settle();
+    await waitUntilLoaded();
   }
 
   /**
@@ -162,13 +163,14 @@ async function startTour(trouble: Trouble, member?: string) {
     if (sample.pageShows && trouble !== 'cannot be reached') return;
     const retry = page.getByRole('button', { name: /^다시 / }).filter({ visible: true });
     if (sample.needsNoServer || (await retry.count()) > 0) return;
-    if (!text.includes(textFor(sample, member))) note('neither shows nor offers to load what it exists for');
+    if (!text.includes(getExpectedText(sample, member)))
+      note('neither shows nor offers to load what it exists for');
   }
 
   // Make everything transparent. Without a graphics card, painting takes most of the time. This doesn't change the layout.
   await page.addStyleTag({ content: 'body { opacity: 0 }' });
   await page.getByRole('tab').first().waitFor();
-  await settle();
+  await waitUntilLoaded();
 
   /** Returns the faults that were found since the last call. */
   function takeFaults(): string[] {
@@ -181,7 +183,7 @@ async function startTour(trouble: Trouble, member?: string) {
 
 /** Waits until the screen shows the expected text of the sample, also in its hosted page. */
 export async function seeSample(page: Page, sample: Sample, member?: string): Promise<void> {
-  const text = textFor(sample, member);
+  const text = getExpectedText(sample, member);
   const named = page.getByText(text).or(page.getByLabel(text)).or(page.getByTitle(text));
   await named.filter({ visible: true }).first().waitFor();
   if (sample.pageShows) await page.frameLocator('iframe').getByText(sample.pageShows).first().waitFor();

@@ -32,7 +32,7 @@ const options = {
   },
 };
 
-test('a translated list of cars is searched anew', async () => {
+test('a list of cars on a translated page shows new results', async () => {
   const { page } = await openApp('/nonElectricSearchResult?from=push&carType=%5B%22SUV%22%5D', options);
   await page.getByText('84대', { exact: true }).waitFor();
   await page.getByRole('checkbox', { name: '판매 중만 보기' }).click();
@@ -43,7 +43,7 @@ for (const [address, shown] of [
   ['/invited-guest?referral=KVR0037B', '3,000P 지급'],
   ['/myCarPrice', '기아 K5'],
 ] as const) {
-  test(`${address} shows on a translated page what has come since: ${shown}`, async () => {
+  test(`${address} on a translated page shows a text that has loaded later: ${shown}`, async () => {
     const { page } = await openApp(address, options);
     await page.getByText(shown, { exact: true }).waitFor();
   });

@@ -13,13 +13,13 @@ import {
   openAccountEdit,
   press,
   see,
-  showTab,
+  selectTab,
   submitPost,
 } from './steps.mts';
 
 type Step = string | RegExp | ((page: Page) => Promise<unknown>);
 
-const tab = (name: string) => (page: Page) => showTab(page, name);
+const tab = (name: string) => (page: Page) => selectTab(page, name);
 const logo = (page: Page) => page.getByLabel('카브린 홈').click();
 const home = /^\/home$/;
 const community = /^\/community\/topic/;
@@ -37,109 +37,109 @@ type Way = { isMember?: true; from: string; steps: Step[]; back: RegExp[] };
  * site.
  */
 const WAYS: Record<string, Way> = {
-  'a post to the home, and on to the post of a link': {
+  'a post to the home, and then to the post that a link has opened': {
     from: '/community/13/1130',
     steps: [logo, /장모님이/],
     back: [home, /1130$/],
   },
-  'a car to the home, and on to the car of a link': {
+  'a car to the home, and then to the car that a link has opened': {
     from: '/car/1029',
     steps: [logo, /^쏘렌토/],
     back: [home, /^\/car\/1029$/],
   },
-  'the marked cars to another car, and on to the car of a link': {
+  'the bookmarks to another car, the bookmarks, and the car that a link has opened': {
     isMember: true,
     from: '/car/1029',
     steps: [toMarkedCars, /^BMW 5시리즈/, toMarkedCars],
     back: [/^\/car\/1361/, /^\/interest/, /^\/car\/1029$/],
   },
-  'the car of a link to the list that led there once more': {
+  'a car that was opened twice to the bookmarks, and then to the car again': {
     isMember: true,
     from: '/car/1029',
     steps: [toMarkedCars, /^현대 그랜저/],
     back: [/^\/interest/, /^\/car\/1029$/],
   },
-  'the point store to the own points, and on to the store of a link': {
+  'the point store to the point history, and then to the store that a link has opened': {
     isMember: true,
     from: '/pointStore',
     steps: [/^사용 가능한 포인트/, '사용하기'],
     back: [/^\/myPoint/, /^\/pointStore/],
   },
-  'the point guide to the points and the roulette, and on to the guide of a link': {
+  'the point guide to the point history, the roulette, and the guide that a link has opened': {
     isMember: true,
     from: '/pointGuide',
     steps: ['카브린런 바로가기', '내역보기', '포인트 적립 안내'],
     back: [/^\/myPoint/, /^\/kavrinRun/, /^\/pointGuide/],
   },
-  'the cashback page to the consultation, and on to the page that led there': {
+  'the cashback page to the consultation, and then to the cashback page before it': {
     from: '/home',
     steps: [/^오토캐시백/, '구매상담', toCashback],
     back: [/^\/Consulting/, /^\/AutoCashback/, home],
   },
-  'the login to my page, and on to the login of a link': {
+  'the login to my page, the home, and the login that a link has opened': {
     from: '/emailLogin',
     steps: [logo, tab('마이페이지'), '로그인'],
     back: [/^\/mypage/, home, /^\/emailLogin$/],
   },
-  'tab to tab, as they were shown': {
+  'tab to tab, in the order in which they were open': {
     from: '/home',
     steps: [tab('탐색'), tab('마이페이지'), tab('홈'), tab('마이페이지')],
     back: [home, /^\/mypage/, /^\/search/, home],
   },
-  'the tabs to the list that was open in one, and from there to the home': {
+  'the tabs to the list that was open in one of them, and then to the home': {
     from: '/home',
     steps: [/^세단 인기 차량 더보기/, tab('탐색'), tab('홈'), tab('커뮤니티')],
     back: [/^\/bodyType/, /^\/search/, /^\/bodyType/, home],
   },
-  "the community's tab to the pages that the logo led to from a link's tab": {
+  "the community's tab to the home, and then to the community that a link has opened": {
     from: '/community/topic/all',
     steps: [logo, tab('커뮤니티')],
     back: [home, community],
   },
-  'the search to the home, and on to the results of a link': {
+  'the search to the home, and then to the results that a link has opened': {
     from: '/nonElectricSearchResult',
     steps: [logo, '차량검색'],
     back: [home, /^\/nonElectricSearchResult/],
   },
-  'all reviews to the home, and on to the cafes of a link': {
+  'the list of reviews to the home, and then to the cafes that a link has opened': {
     isMember: true,
     from: '/community/cafe',
     steps: [tab('홈'), /^오너들의 리뷰/],
     back: [home, /^\/community\/cafe/],
   },
-  'the roulette of a link, to which the home led once more': {
+  'a roulette that a link has opened, and that the home has opened again, out of the site': {
     from: '/kavrinRun',
     steps: [logo, tab('탐색'), tab('홈'), /^카브린런 시동걸기/],
     back: [],
   },
-  'the conditions to the home, from where a search by name led there': {
+  'the search by conditions to the home, skipping the search by name': {
     from: '/home',
     steps: ['검색', /원하는 조건/],
     back: [home],
   },
-  'all posts to the home, from where a post led there': {
+  'the list of all posts to the home, skipping the post before': {
     from: '/home',
     steps: [/장모님이/, '전체보기'],
     back: [home],
   },
-  'the notices to their tab, and on to the news of a link': {
+  'the notices to the community, and then to the news that a link has opened': {
     isMember: true,
     from: '/mypage/1',
     steps: [/커뮤니티 이용 규칙/],
     back: [community, /^\/mypage\/1/],
   },
-  'a second notice to the tab, and on to the news, while the first one is open': {
+  'a second notice to the community and the news, and then the same for the first notice': {
     isMember: true,
     from: '/mypage/1',
     steps: [/커뮤니티 이용 규칙/, tab('마이페이지'), /커뮤니티 이용 규칙/],
     back: [community, /^\/mypage\/1/, /Notice/, community, /^\/mypage\/1/],
   },
-  'the search in the cafe of a link to the cafe': {
+  'the search in a cafe to the cafe': {
     from: '/forum/101',
     steps: ['카페에서 검색'],
     back: [/^\/forum\/101/],
   },
-  "the home to the tab of a link, after a cafe's login": {
+  'the home to the list of cafes, after a login from a cafe': {
     from: '/community/cafe',
     steps: [/^집밥 충전 연구소 완속/, '가입하기', (page) => submitLogin(page)],
     back: [/^\/community\/cafe/],
@@ -152,7 +152,7 @@ const addressOf = (page: Page) => {
 };
 
 for (const [name, { isMember, from, steps, back }] of Object.entries(WAYS)) {
-  test(`back leads from ${name}`, async () => {
+  test(`the back button leads from ${name}`, async () => {
     const { page } = await openApp(from, isMember ? MEMBER : VISITOR);
     await whenLoaded(page);
     const trail = [];
@@ -174,7 +174,7 @@ for (const [name, { isMember, from, steps, back }] of Object.entries(WAYS)) {
   });
 }
 
-test('the arrow of a list leads home, also where its tab is shown again with the list alone', async () => {
+test('the back arrow of a list leads home, also after another tab was selected', async () => {
   const { page } = await openApp('/home', VISITOR);
   await button(page, /^세단 인기 차량 더보기/).click();
   await page.waitForURL(/bodyType/);
@@ -182,7 +182,7 @@ test('the arrow of a list leads home, also where its tab is shown again with the
     ['탐색', /search/],
     ['홈', /bodyType/],
   ] as const) {
-    await showTab(page, name);
+    await selectTab(page, name);
     await page.waitForURL(address);
   }
   await press(page, '뒤로 가기');
@@ -191,7 +191,7 @@ test('the arrow of a list leads home, also where its tab is shown again with the
   await page.waitForURL(/search/);
 });
 
-test('back leads from a list to the home that opened it, and on to the same list of a link, with its cars', async () => {
+test('the back button leads from a list to the home, and then to the same list that a link has opened before', async () => {
   const { page } = await openApp('/priceRange/20', VISITOR);
   await whenLoaded(page);
   await logo(page);
@@ -209,10 +209,10 @@ test('back leads from a list to the home that opened it, and on to the same list
   await page.waitForURL('about:blank');
 });
 
-test('the post of a link says that it is gone once it was deleted further on', async () => {
+test('going back to a post that was deleted on another screen shows that it is deleted', async () => {
   const { page } = await openApp('/community/13/1130', MEMBER);
   await logo(page);
-  await showTab(page, '마이페이지');
+  await selectTab(page, '마이페이지');
   await press(page, 'MY 활동', /다들 첫/, '게시글 메뉴', '삭제하기');
   await page.getByRole('dialog', { name: '삭제하시겠습니까?' }).getByText('삭제하기').click();
   await see(page, '삭제가 완료되었습니다.');
@@ -223,7 +223,7 @@ test('the post of a link says that it is gone once it was deleted further on', a
   await see(page, '삭제 처리된 글입니다.');
 });
 
-test('the logo leads home from a begun form in a navigator of its own, once its user gives it up', async () => {
+test('the logo leads home from a changed form after a confirmation', async () => {
   const { page } = await openApp('/mypage', MEMBER);
   await openAccountEdit(page);
   await field(page, '이름').fill('김바꿈');
@@ -234,7 +234,7 @@ test('the logo leads home from a begun form in a navigator of its own, once its 
   await page.waitForURL(/mypage/);
 });
 
-test('after a reload an edit leaves its post in the history once', async () => {
+test('after a reload of the editor and a saved edit, the history contains the post only once', async () => {
   const { page } = await openApp('/community/13/1130', MEMBER);
   await press(page, '게시글 메뉴', '수정하기');
   await field(page, '제목').waitFor();

@@ -102,7 +102,7 @@ async function seeInFront(page: Page, shows: Way[2]): Promise<void> {
 }
 
 for (const [start, member, ways] of STARTS) {
-  test(`a ${member ? 'member' : 'visitor'} goes from ${start} to other features and back`, async (context) => {
+  test(`a ${member ? 'member' : 'guest'} opens other features from ${start}, and goes back`, async (context) => {
     const { page, service } = await openApp(start, { member, stored });
     const { pathname } = new URL(start, page.url());
     const place = pathname.startsWith('/car/') ? carPage(page) : page;

@@ -3,12 +3,12 @@ import { test } from 'node:test';
 
 import type { Page } from 'playwright-core';
 
-import { MEMBER, openApp, sendAfterOthers, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
+import { MEMBER, openApp, delayUntilOthersAnswered, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
 import { signInAgain, submitLogin } from './signIn.mts';
 import {
   button,
-  choose,
+  chooseInSheet,
   chooseCar,
   field,
   fillLongReview,
@@ -18,7 +18,7 @@ import {
   rate,
   see,
   sendFromOtherDevice,
-  setHidden,
+  setTabHidden,
   submitPost,
 } from './steps.mts';
 import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
@@ -30,7 +30,7 @@ const postedTo = async (service: Service, topic: number) =>
   (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`))
     .body as Record<string, string>;
 
-test('a photo and a link go in at the cursor, and the post keeps that order', async () => {
+test('a photo and a link are inserted at the cursor, and the post keeps their order', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await field(page, '제목').fill('제주 다녀왔어요');
   await field(page, '내용').pressSequentially('첫날둘째날');
@@ -76,7 +76,7 @@ test('a photo and a link go in at the cursor, and the post keeps that order', as
   );
 });
 
-test('a tap on the white space under a post goes on with its last text', async () => {
+test('a tap on the empty space below a post moves the cursor to the end of its last text', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const writeBelow = async (text: string) => {
     await page.touchscreen.tap(200, 690);
@@ -91,7 +91,7 @@ test('a tap on the white space under a post goes on with its last text', async (
   assert.equal(await writeBelow('끝'), '끝');
 });
 
-test('photos on their way stay in the post, which waits for them', async () => {
+test('a post can only be sent once its photos are uploaded', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   let letUploadsGo = () => undefined as void;
   const mayGo = new Promise<void>((resolve) => (letUploadsGo = resolve));
@@ -125,7 +125,7 @@ test('photos on their way stay in the post, which waits for them', async () => {
   assert.equal(new Set(images).size, 3);
 });
 
-test('no syllable is lost or doubled while Korean is composed across the pauses', async () => {
+test('no syllable is lost or doubled while Korean is typed slowly', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   const keyboard = await page.context().newCDPSession(page);
   for (const name of ['제목', '내용']) {
@@ -147,7 +147,7 @@ test('no syllable is lost or doubled while Korean is composed across the pauses'
   const { title, contents } = await postedTo(service, 13);
   assert.deepEqual([title, contents], ['신차', '신차\n']);
 });
-test("the browser's back button asks too, and the draft outlives the page", async () => {
+test("the browser's back button asks for confirmation, and saves a draft", async () => {
   const { page, service } = await openEditor();
   await field(page, '제목').fill('쓰다 만 글');
   await page.goBack();
@@ -189,7 +189,7 @@ const untilHeld = (page: Page, text: string) =>
     text,
   );
 
-test('whoever leaves a post on its way is told when it is there, and is not offered it again', async () => {
+test('a post that is published after the user has left the editor shows a notice, and is not offered as a draft', async () => {
   const { page } = await openEditor();
   let release = () => undefined as void;
   const answer = new Promise<void>((resolve) => (release = resolve));
@@ -214,7 +214,7 @@ test('whoever leaves a post on its way is told when it is there, and is not offe
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('a post that is published while the next editor looks for a draft is not offered there, and hides no other', async () => {
+test('while a new editor is looking for drafts, a post that is published meanwhile is not offered, but another draft is', async () => {
   const { override, asked, release } = holdFirstAnswer('POST v7/community/:type');
   const { page, service } = await openApp('/community/topic/all', { ...MEMBER, overrides: [override] });
   await startPost(page);
@@ -243,7 +243,7 @@ test('a post that is published while the next editor looks for a draft is not of
   assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
 });
 
-test('of two posts the refused one stays in its editor, and goes again without a question about the other', async () => {
+test('a refused post stays in the editor, and can be sent again without a question about the previous post', async () => {
   const posting = createTroubledRoute('POST v7/community/:type');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
@@ -268,7 +268,10 @@ test('of two posts the refused one stays in its editor, and goes again without a
 
 const SENT = /^\/v7\/community\/13$/;
 
-/** Sends a post that was stored as a draft. The app doesn't learn if that has worked. Then the editor opens again. */
+/**
+ * Sends a post that was stored as a draft. The app gets no answer, so it doesn't know if the post was published. Then
+ * the editor opens again.
+ */
 async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknown>) {
   const posting = createTroubledRoute('POST v7/community/:type', trouble);
   const looking = createTroubledRoute('GET v7.1/user/contents');
@@ -309,12 +312,12 @@ const saveAsDraft = async (page: Page) => {
 };
 
 for (const [name, trouble, leave] of [
-  ['in a dead spot', 'answer is lost', confirmUnknownEnd],
-  ['in a dead spot, after an error of the server,', 'work is followed by an error', confirmUnknownEnd],
-  ['in a dead spot, and saved as a draft,', 'answer is lost', saveAsDraft],
-  ['on a page that is closed meanwhile', 'answer is late', async () => undefined],
+  ['with a lost answer', 'answer is lost', confirmUnknownEnd],
+  ['with an error after it was published', 'work is followed by an error', confirmUnknownEnd],
+  ['with a lost answer, and then saved as a draft,', 'answer is lost', saveAsDraft],
+  ['just before the page was closed', 'answer is late', async () => undefined],
 ] as const)
-  test(`a post that was sent ${name} says that it may be there, and is shown before it goes out again`, async () => {
+  test(`a post that was sent ${name} is offered as possibly published, and shown before it is sent again`, async () => {
     const { page, count } = await loseSight(trouble, leave);
     await press(page, '확인하기');
     await button(page, '게시글 메뉴').waitFor();
@@ -326,7 +329,7 @@ for (const [name, trouble, leave] of [
     assert.equal(count(), 2);
   });
 
-test('a post that got lost in one tab is asked about in the other, too', async () => {
+test('a post whose answer was lost in one browser tab asks for confirmation in another one, too', async () => {
   const posting = createTroubledRoute('POST v7/community/:type');
   const looking = createTroubledRoute('GET v7.1/user/contents');
   const { page } = await openApp('/community/write/1/13', {
@@ -349,7 +352,7 @@ test('a post that got lost in one tab is asked about in the other, too', async (
   await see(page, /이미 등록된 글이 있습니다/);
 });
 
-test('a post that never arrived goes out again after a question, and another text without one', async () => {
+test('a post that got lost is sent again only after a confirmation, and another text without one', async () => {
   const { page, count } = await loseSight('never arrives', confirmUnknownEnd);
   await see(page, /아직 확인되지 않습니다/);
   await press(page, '취소');
@@ -365,7 +368,7 @@ test('a post that never arrived goes out again after a question, and another tex
   assert.equal(count(), 2);
 });
 
-test('a lost post that its writer sends again, and leaves, waits with its text, and takes no other editor', async () => {
+test('a lost post that is sent again and left stays a draft with its text, and does not change the next editor', async () => {
   const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [posting.override] });
   const write = async (text: string) => {
@@ -399,7 +402,7 @@ test('a lost post that its writer sends again, and leaves, waits with its text, 
   assert.equal(await field(page, '내용').inputValue(), '첫 글, 그리고 더');
 });
 
-test('whoever empties a post that got lost is asked nothing about the next text', async () => {
+test('after a post that got lost was cleared, the next text is sent without a confirmation', async () => {
   const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
   const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });
   await fillTitle(page);
@@ -417,7 +420,7 @@ test('whoever empties a post that got lost is asked nothing about the next text'
   await button(page, '게시글 메뉴').waitFor();
 });
 
-test('what was typed before a reload is offered, until it is published', async () => {
+test('text from before a reload is offered as a draft, until it is published', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('한참 쓴 글');
@@ -434,12 +437,12 @@ test('what was typed before a reload is offered, until it is published', async (
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('whoever only closes a post leaves what another device has added to it', async () => {
+test('closing an unchanged post does not overwrite the changes of another device', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('전화로 쓴 글');
   await whenIdle(page);
-  await setHidden(page, true);
+  await setTabHidden(page, true);
   const { body } = await service.waitFor(
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
@@ -456,12 +459,12 @@ test('whoever only closes a post leaves what another device has added to it', as
 });
 
 for (const end of ['discarded', 'published'])
-  test(`a post whose draft another tab has ${end} is saved at "나가기" only if it was discarded`, async () => {
+  test(`"나가기" ${end === 'discarded' ? 'saves' : 'does not save'} a post whose draft was ${end} in another browser tab`, async () => {
     const { page, service } = await openEditor();
     await fillTitle(page);
     await field(page, '내용').fill('두 탭에서 본 글');
     await whenIdle(page);
-    await setHidden(page, true);
+    await setTabHidden(page, true);
     const other = await page.context().newPage();
     await other.clock.install();
     const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
@@ -474,7 +477,7 @@ for (const end of ['discarded', 'published'])
     }
     await whenLoaded(other);
 
-    await setHidden(page, false);
+    await setTabHidden(page, false);
     await press(page, '뒤로 가기');
     await see(page, '작성하신 내용은 임시저장됩니다.');
     await press(page, '나가기');
@@ -485,7 +488,7 @@ for (const end of ['discarded', 'published'])
     assert.equal(await other.getByText(OFFER).count(), end === 'discarded' ? 1 : 0);
   });
 
-test('a draft that comes while somebody writes waits for the next visit, and nothing is lost', async () => {
+test('a draft that loads while the user is typing is not offered, and the typed text is kept', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
   await text.fill('먼저 쓴 글');
@@ -508,7 +511,7 @@ test('a draft that comes while somebody writes waits for the next visit, and not
   assert.equal(await text.inputValue(), '새 글을');
 });
 
-test('the question about a draft takes the place of no dialog, covers no sheet, and no stray key answers it', async () => {
+test('the question about a draft replaces no dialog, covers no sheet, and ignores a key that was meant for the text', async () => {
   const { page, service } = await openEditor();
   const reopen = async () => {
     await page.goto(`http://localhost:${service.port}/community/topic/all`);
@@ -540,7 +543,7 @@ test('the question about a draft takes the place of no dialog, covers no sheet, 
   assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
 });
 
-test('a draft goes back to the cafe where it was begun, a notice too', async () => {
+test('a draft of a notice is published in the cafe where it was begun', async () => {
   const { page, service } = await openApp('/community/write/115/101', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('카페 공지입니다');
@@ -559,7 +562,7 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
 });
 
 for (const way of ['뒤로 가기', 'reload']) {
-  test(`a refused post that its writer has emptied is not offered again: ${way}`, async () => {
+  test(`a refused post that the author has cleared is not offered as a draft: ${way}`, async () => {
     const refusal = on('main', 'POST', 'v7/community/13', () => refuse(400, '등록할 수 없는 글입니다.'));
     const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
     await page.clock.install();
@@ -581,7 +584,7 @@ for (const way of ['뒤로 가기', 'reload']) {
   });
 }
 
-test('a draft that was published as the line died is not offered again, and goes at the next visit', async () => {
+test('if the draft of a published post could not be deleted offline, it is not offered, and deleted at the next visit', async () => {
   const { page, service } = await openEditor();
   await fillTitle(page);
   await field(page, '내용').fill('다 쓴 글');
@@ -602,7 +605,7 @@ test('a draft that was published as the line died is not offered again, and goes
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('the car search opens for who leaves the editor, and not later for who has stayed', async () => {
+test('the search for cars opens after leaving the editor, but not later if the user has stayed', async () => {
   const { page } = await openEditor();
   await fillTitle(page);
   await press(page, '차량검색', '계속 작성', '뒤로 가기', '나가기');
@@ -617,7 +620,7 @@ test('the car search opens for who leaves the editor, and not later for who has 
   await page.waitForURL(/\/search/);
 });
 
-test('an edit is left without a question while nothing was changed, and then neither by a step back nor a reload', async () => {
+test('leaving an edited post asks for confirmation only if it was changed, and a reload keeps the changes', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('고칠 글');
@@ -654,7 +657,7 @@ test('an edit is left without a question while nothing was changed, and then nei
   await see(page, '다시 고친 글');
 });
 
-test('who signs in at the login over the editor of another gets nothing of it, and the writer loses nothing', async () => {
+test('a member who logs in above the editor of another member does not see the text, and its author finds it again', async () => {
   const { page, service } = await openEditor();
   await page.route(/v7\/community\/13$/, (route) =>
     route.request().method() === 'POST' ? route.fulfill({ status: 401 }) : route.continue(),
@@ -684,14 +687,14 @@ test('who signs in at the login over the editor of another gets nothing of it, a
   assert.equal(await field(page, '내용').inputValue(), '길동이 쓴 글');
 });
 
-test('a visitor signs in and is back in the one editor, on its topic', async () => {
+test('a guest who opens a link to the editor gets the login, and then the editor with the right topic', async () => {
   const { page } = await openApp('/community/write/101/26', VISITOR);
   await submitLogin(page);
   await page.getByText('리뷰 차량을 선택해주세요.').waitFor();
   assert.equal(await page.getByText('게시글 작성').count(), 1);
 });
 
-test('a session that expires costs neither a new post nor an edit', async () => {
+test('a new post and an edited post are kept after the session has expired', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   let isExpired = false;
   await page.route(/v7\/community\/13(\/\d+)?$/, (route) => {
@@ -718,7 +721,7 @@ test('a session that expires costs neither a new post nor an edit', async () => 
   await page.getByText('오래 고친 글').last().waitFor();
 });
 
-test('whoever begins a post after the session has ended is asked to sign in at the press, and not before', async () => {
+test('after the session has expired, the login opens when a post is sent, and not while it is typed', async () => {
   const { page, service } = await openApp('/community/topic/all', MEMBER);
   await whenLoaded(page);
   endSessions(service);
@@ -738,7 +741,7 @@ test('whoever begins a post after the session has ended is asked to sign in at t
 
 async function fillScoredReview(page: Page, opener: string, ...rows: RegExp[]): Promise<void> {
   await field(page, '제목').fill('다녀왔어요');
-  await choose(page, opener, ...rows);
+  await chooseInSheet(page, opener, ...rows);
   await rate(page, '별점');
   await field(page, '단점').fill('없어요');
 }
@@ -782,8 +785,8 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
     '내용',
     async (page) => {
       await chooseCar(page);
-      await choose(page, /외장색상/, /블랙/);
-      await choose(page, /내장색상/, /전체/);
+      await chooseInSheet(page, /외장색상/, /블랙/);
+      await chooseInSheet(page, /내장색상/, /전체/);
     },
   ],
 ];
@@ -795,13 +798,13 @@ const LOSING_ANSWERS = [
 ];
 
 for (const [address, textField, fill] of TOPICS) {
-  test(`the post of /community/write/${address} is written, edited and deleted, though the first answers are lost`, async () => {
+  test(`a post of /community/write/${address} can be written, edited and deleted, even if the first answers are lost`, async () => {
     const { page } = await openApp(`/community/write/${address}`, {
       ...MEMBER,
       member: 'partner@example.com',
       overrides: LOSING_ANSWERS.map(loseFirstAnswer),
     });
-    await sendAfterOthers(page, LOSING_ANSWERS[0]!);
+    await delayUntilOthersAnswered(page, LOSING_ANSWERS[0]!);
     const shown = (text: string) => page.getByText(text).filter({ visible: true }).first().waitFor();
     const padding = textField === '총평' ? LONG_TEXT : '';
     await fill(page);
@@ -834,7 +837,7 @@ for (const [address, textField, fill] of TOPICS) {
 async function beginPhotoPost(page: Page): Promise<void> {
   const feed = await waitForHostedPage(page, '/new-community/bestshot');
   await feed.getByRole('button', { name: '내 차 사진 올리기' }).click();
-  await choose(page, '브랜드 선택', /기아/);
+  await chooseInSheet(page, '브랜드 선택', /기아/);
   await fillTitle(page);
   await field(page, '내용').fill('어제 출고했어요');
 }
@@ -861,7 +864,7 @@ for (const [name, address, write] of [
     },
   ],
 ] as const) {
-  test(`readers of ${name} see the photos in the order of their picks`, async () => {
+  test(`${name} shows its photos in the order in which they were chosen`, async () => {
     const { page } = await openApp(`/community/${address}`, MEMBER);
     await write(page);
     await page.waitForFunction(() => {
@@ -872,7 +875,7 @@ for (const [name, address, write] of [
   });
 }
 
-test('an edit that is sent closes its form, also when that was left and opened again', async () => {
+test('the form of an edited post closes after the answer, even if it was closed and opened again meanwhile', async () => {
   const { override, asked, release } = holdFirstAnswer('PUT v7/community/:type/:id');
   const { page } = await openApp('/community/13/1130', { ...MEMBER, overrides: [override] });
   await press(page, '게시글 메뉴', '수정하기');
@@ -888,7 +891,7 @@ test('an edit that is sent closes its form, also when that was left and opened a
   await button(page, '게시글 메뉴').waitFor();
 });
 
-test('a photo post that was left without an answer promises nothing, and the next one asks', async () => {
+test('after a photo post got no answer, the app does not claim success, and the next one asks for confirmation', async () => {
   const { page, service } = await openApp('/community/topic/bestshot', MEMBER);
   await beginPhotoPost(page);
   await pickPhotos(page, '사진 첨부', 1);
@@ -915,7 +918,7 @@ test('a photo post that was left without an answer promises nothing, and the nex
   );
 });
 
-test("a photo post of one's own car shows its text, and cannot be edited into one without a photo", async () => {
+test('a photo post shows its text, and its last photo cannot be removed', async () => {
   const { page } = await openApp('/community/topic/bestshot', MEMBER);
   await beginPhotoPost(page);
   await pickPhotos(page, '사진 첨부', 1);

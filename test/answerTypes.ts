@@ -6,7 +6,7 @@ import { bare, ok, on, result, type Feature } from '@service/http';
  * Routes of the stand-in service with wrong answers. Nothing uses them: this file only tests types. If one of these
  * mistakes compiled, its `@ts-expect-error` would fail the type check.
  */
-export const mistakes: Feature = [
+export const wrongRoutes: Feature = [
   // @ts-expect-error -- `ok` needs the type of the app's function that reads the answer.
   on('main', 'GET', 'cafe', () => ok({})),
   // @ts-expect-error -- So does `result`, for answers of the newer server.

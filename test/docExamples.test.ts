@@ -13,7 +13,7 @@ const examples = [...read('docs/first-week.md').matchAll(/```tsx?\n(.*?)```/gs)]
 
 test('the guide has examples', () => expect(examples).not.toEqual([]));
 
-test.each(examples)('the example of $file stands there', ({ file, code }) => {
+test.each(examples)('the example of $file is still in that file', ({ file, code }) => {
   const source = linesOf(read(existsSync(join(__dirname, '..', file)) ? file : `src/${file}`));
   let next = 0;
   const missing = code.filter((line) => {

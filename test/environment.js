@@ -8,7 +8,10 @@ const PresetEnvironment = require(testEnvironment);
 module.exports = class TestEnvironment extends PresetEnvironment {
   warnings = [];
 
-  /** Jest calls this for each event. What is in the list of errors after a test makes that test fail. */
+  /**
+   * Jest calls this for each event. After each test, this adds the collected warnings to its errors, so that the test
+   * fails.
+   */
   handleTestEvent({ name, test }, { unhandledErrors }) {
     if (name === 'setup') this.collectWarnings();
     const errors = { test_done: test?.errors, run_finish: unhandledErrors }[name];
@@ -18,8 +21,8 @@ module.exports = class TestEnvironment extends PresetEnvironment {
   }
 
   /**
-   * Jest calls this after the last test of a file. Timers of the file may still run later, during the next file. `rest.ts`
-   * reads this mark, and stops them.
+   * Jest calls this after the last test of a file. Timers of the file may still run later, during the next file. So set
+   * a mark, which tells `idleTimeouts.ts` to ignore them.
    */
   async teardown() {
     this.global.isTestFileOver = true;

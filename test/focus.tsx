@@ -8,15 +8,15 @@ let focusedScreen = '';
 const focusListeners = new Map<string, () => void>();
 
 /** Moves the focus to the `FocusableScreen` with this name. All other screens stay mounted. */
-export const focus = (name: string) =>
+export const focusScreen = (name: string) =>
   act(() => {
     focusedScreen = name;
     focusListeners.get(name)?.();
   });
 
 /**
- * A screen that has the focus when the test calls `focus`. With it a test can show a screen that has lost the focus, but is
- * still mounted, as on phones while a closing screen slides out. `renderStack` unmounts a closed screen at once.
+ * A screen that has the focus when the test calls `focusScreen`. So a test can show a screen that has lost the focus,
+ * but is still mounted, as on phones while a closing screen slides out. `renderStack` unmounts a closed screen at once.
  */
 export function FocusableScreen({ name, params, children }: Props) {
   const [navigation] = useState(() => ({

@@ -6,7 +6,7 @@ import type { useRouteParams } from '@/core/navigation/useRouteParams';
  * Wrong calls of the navigation functions. Nothing runs them: this file only tests types. If one of these mistakes
  * compiled, its `@ts-expect-error` would fail the type check.
  */
-export function mistakes(navigate: Navigate, params: ReturnType<typeof useRouteParams<'CarDetail'>>) {
+export function makeWrongCalls(navigate: Navigate, params: ReturnType<typeof useRouteParams<'CarDetail'>>) {
   // @ts-expect-error -- There is no such route.
   navigate('CarDetial');
   // @ts-expect-error -- The parameter is called "id".

@@ -10,7 +10,8 @@ type Options = Omit<NonNullable<Parameters<typeof startService>[0]>, 'port'>;
 // On a busy machine, compiling a screen can take longer than the normal timeout of a request. So requests have none here.
 for (const { defaults, interceptors } of [axios, apiClient, newApiClient, orvikClient]) {
   defaults.timeout = 0;
-  // If the connection breaks during an answer, Node returns its beginning. Phones and browsers return no answer at all.
+  // If the connection breaks during an answer, Node returns the part that it has received. Phones and browsers return
+  // no answer at all.
   interceptors.response.use(undefined, (failure: AxiosError) => {
     if (failure.response?.data === undefined) delete failure.response;
     throw failure;

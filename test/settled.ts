@@ -7,8 +7,8 @@ import { apiClient, newApiClient, orvikClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 
 /**
- * How many turns of the event loop have to pass without a request. Within these, a saga sends its next request, and a
- * new screen its first.
+ * How many turns of the event loop have to pass without a request. Within this time, a saga sends its next request, and
+ * a new screen its first.
  */
 const IDLE_TURNS = 10;
 

@@ -3,8 +3,8 @@ import dns from 'node:dns';
 import { Platform } from 'react-native';
 import { version } from 'react-native/package.json';
 
-import { watchTimers } from './rest';
-import type * as Rest from './rest';
+import { watchTimers } from './idleTimeouts';
+import type * as IdleTimeouts from './idleTimeouts';
 
 // Test files run in parallel, each with a stand-in service on a port of its own. Systems use higher ports for outgoing
 // connections, so these ones are free.
@@ -36,7 +36,7 @@ watchTimers();
 // Testing Library ends its waits with this `setTimeout`. `limitWait` also ends them when nothing can change any more.
 jest.mock('@testing-library/react-native/build/helpers/timers', () => ({
   ...jest.requireActual<object>('@testing-library/react-native/build/helpers/timers'),
-  setTimeout: jest.requireActual<typeof Rest>('./rest').limitWait,
+  setTimeout: jest.requireActual<typeof IdleTimeouts>('./idleTimeouts').limitWait,
   clearTimeout: clearInterval,
 }));
 

@@ -25,7 +25,7 @@ export function sessionOf(memberKey: MemberKey, changes: Partial<LoginPayload> =
   };
 }
 
-/** Signs in as this member. With null, nobody is signed in. Clears all data of the previous member first. */
+/** Signs in as this member. With null, the test continues as a guest. Clears all data of the previous member first. */
 export function signInAs(memberKey: MemberKey | null, changes?: Partial<LoginPayload>): void {
   if (memberKey === null || store.getState().auth.accessToken) {
     store.dispatch(successLogoutAction());

@@ -22,8 +22,8 @@ const OFFER: OneClickOffer = {
   buyTypeInfo: { buyDate: '1', location: '서울', buyType: 2, buyTypeName: '할부', term: 48, deposit: 30 },
 };
 
-/** The app only opens this if Firebase's remote config says so, which only phones load. */
-function OneClick() {
+/** The offer of another car after a consultation. Firebase's remote config turns it on, and only phones load that. */
+function OneClickOfferPopup() {
   const [isShow, setIsShow] = useState(true);
   const close = () => setIsShow(false);
   return (
@@ -33,4 +33,4 @@ function OneClick() {
   );
 }
 
-export const estimate: Exhibit[] = [{ name: 'one-click-offer', render: () => <OneClick /> }];
+export const estimate: Exhibit[] = [{ name: 'one-click-offer', render: () => <OneClickOfferPopup /> }];

@@ -10,10 +10,11 @@ import type { Exhibit } from './exhibit';
 const PAGE_SIZE = 30;
 const ANSWER_TIME = 600;
 
-function ThreePages() {
+function ListWithThreePages() {
   const [pages, setPages] = useState(1);
   const [refreshes, setRefreshes] = useState(0);
   const [busyWith, setBusyWith] = useState<'refresh' | 'more'>();
+  /** Returns a function that simulates a request: it shows the loading sign for a moment, and then calls `finish`. */
   const request = (kind: typeof busyWith, finish: () => void) => () => {
     setBusyWith(kind);
     setTimeout(() => {
@@ -46,7 +47,7 @@ const Row = ({ title }: { title: string }) => (
   </View>
 );
 
-export const lists: Exhibit[] = [{ name: 'paged-list', render: ThreePages }];
+export const lists: Exhibit[] = [{ name: 'paged-list', render: ListWithThreePages }];
 
 const styles = StyleSheet.create({
   frame: { height: 480 },

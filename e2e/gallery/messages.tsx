@@ -14,7 +14,8 @@ import type { BottomSheetHandle } from '@/ui/modals/BottomSheet';
 
 import type { Exhibit } from './exhibit';
 
-function Message({ routeName, index = 0 }: { routeName: string; index?: number }) {
+/** Opens one of the in-app messages that the service returns for a route. */
+function InAppMessage({ routeName, index = 0 }: { routeName: string; index?: number }) {
   const data = useFetchInAppMessageInfo(routeName).data?.[index];
   useEffect(() => {
     if (data) InAppMessageModal.show({ data, closeFn: () => undefined });
@@ -45,7 +46,7 @@ function EntryAd() {
 }
 
 /** The banner above the list of cafes, which only appears on phones. It loads its content as that screen does. */
-function CafeStrip() {
+function CafeListBanner() {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const place = { locationPage: 'cafe', locationTag1: 'top', locationTag2: 'rolling' };
@@ -68,15 +69,15 @@ const ignore = () => undefined;
 
 export const messages: Exhibit[] = [
   { name: 'marketing-consent', render: () => <MarketingConsent /> },
-  { name: 'message-two-buttons', render: () => <Message routeName="Recommend" /> },
-  { name: 'message-one-button', render: () => <Message routeName="CarDetail" /> },
-  { name: 'message-no-button', render: () => <Message routeName="Search" /> },
+  { name: 'message-two-buttons', render: () => <InAppMessage routeName="Recommend" /> },
+  { name: 'message-one-button', render: () => <InAppMessage routeName="CarDetail" /> },
+  { name: 'message-no-button', render: () => <InAppMessage routeName="Search" /> },
   { name: 'entry-ad', render: () => <EntryAd /> },
   {
     name: 'ad-strips',
     render: () => (
       <View>
-        <CafeStrip />
+        <CafeListBanner />
         <AdBannerCarousel
           target="carRecommendTopBanner"
           locationPage="landing"

@@ -1,7 +1,8 @@
 const { resolveRequest } = require('../../metro/lighterOnWeb');
 const config = require('../metroConfig')(__dirname);
 
-// With the app's replacements, so that nothing works here that is missing there.
+// The web build of the app replaces some modules with smaller ones. Replace them here, too: otherwise a component could
+// work in the gallery, but not in the app.
 config.resolver.resolveRequest = resolveRequest;
 
 module.exports = config;

@@ -32,7 +32,8 @@ function Buttons({ actions }: { actions: Record<string, () => void> }) {
   );
 }
 
-function Overlays() {
+/** The components that show notices, dialogs and the loading overlay. In the app, they are above all screens. */
+function OverlayViews() {
   return (
     <>
       <ToastView />
@@ -59,7 +60,7 @@ function Toasts() {
         }}
       />
       <TextInput aria-label="입력" style={styles.input} />
-      <Overlays />
+      <OverlayViews />
     </View>
   );
 }
@@ -105,7 +106,7 @@ function Popups() {
         }}
       />
       <Typography.P14>{pressed}</Typography.P14>
-      <Overlays />
+      <OverlayViews />
     </View>
   );
 }
@@ -127,7 +128,7 @@ function OverlaysAboveSheet() {
           />
         </View>
       </ModalLayer>
-      <Overlays />
+      <OverlayViews />
     </View>
   );
 }
@@ -140,7 +141,7 @@ function Loading() {
   return (
     <View style={styles.screen}>
       <Buttons actions={{ 로딩: LoadingOverlay.show, 성공: end('success'), 실패: end('fail') }} />
-      <Overlays />
+      <OverlayViews />
     </View>
   );
 }

@@ -10,7 +10,7 @@ import type { Exhibit } from './exhibit';
 
 const doNothing = () => undefined;
 
-const renderLoading = (theme: LayoutTheme) => (
+const renderPageLoading = (theme: LayoutTheme) => (
   <LayoutContext value={{ theme, changeTheme: doNothing }}>
     <View style={styles.page}>
       <WebLoading />
@@ -19,8 +19,8 @@ const renderLoading = (theme: LayoutTheme) => (
 );
 
 export const pages: Exhibit[] = [
-  { name: 'page-loading-light', render: () => renderLoading('light') },
-  { name: 'page-loading-dark', render: () => renderLoading('dark') },
+  { name: 'page-loading-light', render: () => renderPageLoading('light') },
+  { name: 'page-loading-dark', render: () => renderPageLoading('dark') },
   {
     name: 'page-header',
     render: () => (

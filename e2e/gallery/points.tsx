@@ -15,7 +15,7 @@ function OpenSheet(props: ComponentProps<typeof BottomSheet>) {
   return <BottomSheet {...props} ref={sheet} />;
 }
 
-const Confirmation = (state: { isBuying?: boolean; failure?: string }) => (
+const PurchaseConfirmation = (state: { isBuying?: boolean; failure?: string }) => (
   <OpenSheet
     title="상품 구매"
     contents={() => <PurchaseConfirmContent {...COFFEE} {...state} productPrice={1500} />}
@@ -26,11 +26,11 @@ const Confirmation = (state: { isBuying?: boolean; failure?: string }) => (
 
 /** The sheets that appear when the user buys something with points. That is only possible on phones. */
 export const points: Exhibit[] = [
-  { name: 'purchase-confirm', render: () => <Confirmation /> },
-  { name: 'purchase-running', render: () => <Confirmation isBuying /> },
+  { name: 'purchase-confirm', render: () => <PurchaseConfirmation /> },
+  { name: 'purchase-running', render: () => <PurchaseConfirmation isBuying /> },
   {
     name: 'purchase-failed',
-    render: () => <Confirmation failure={UNKNOWN_OUTCOME_TEXT} />,
+    render: () => <PurchaseConfirmation failure={UNKNOWN_OUTCOME_TEXT} />,
   },
   {
     name: 'purchase-done',

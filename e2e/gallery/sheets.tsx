@@ -23,10 +23,10 @@ const LONG_TEXT =
     20,
   );
 
-type Opened = { isShow: boolean; close: () => void };
+type ModalState = { isShow: boolean; close: () => void };
 
 /** A button that opens a modal. */
-function ModalWithOpener({ name, children }: { name: string; children: (modal: Opened) => ReactNode }) {
+function ModalWithOpener({ name, children }: { name: string; children: (modal: ModalState) => ReactNode }) {
   const [isShow, setIsShow] = useState(false);
   return (
     <View style={{ margin: 8 }}>
@@ -36,14 +36,17 @@ function ModalWithOpener({ name, children }: { name: string; children: (modal: O
   );
 }
 
-function Menu({ isShow, close }: Opened) {
+/**
+ * The menu of a post. If the user chooses to delete the post, a dialog asks for confirmation after the menu has closed.
+ */
+function ActionMenu({ isShow, close }: ModalState) {
   const [isAsking, setIsAsking] = useState(false);
   const [wantsToDelete, setWantsToDelete] = useState(false);
-  const choose = () => {
+  const chooseDeletion = () => {
     setWantsToDelete(true);
     close();
   };
-  const askNext = () => {
+  const askForConfirmation = () => {
     setIsAsking(wantsToDelete);
     setWantsToDelete(false);
   };
@@ -52,11 +55,11 @@ function Menu({ isShow, close }: Opened) {
       <ActionSheet
         isShow={isShow}
         handleClose={close}
-        handleNextModalShow={askNext}
+        handleNextModalShow={askForConfirmation}
         itemList={[
           { label: '수정하기', onPress: () => undefined },
           { label: '이 글을 쓴 사람의 다른 글을 앞으로 모두 보지 않기로 합니다', onPress: close },
-          { label: '삭제하기', color: '#ef3333', onPress: choose },
+          { label: '삭제하기', color: '#ef3333', onPress: chooseDeletion },
         ]}
       />
       <CenterModal isShow={isAsking} handleClose={() => setIsAsking(false)}>
@@ -69,7 +72,7 @@ function Menu({ isShow, close }: Opened) {
   );
 }
 
-function Versions({ isShow, close }: Opened) {
+function VersionPicker({ isShow, close }: ModalState) {
   const [version, setVersion] = useState('2023년 5월 1일 시행');
   return (
     <VersionPickerSheet
@@ -83,7 +86,7 @@ function Versions({ isShow, close }: Opened) {
   );
 }
 
-function Sheet() {
+function ConfirmationSheet() {
   const sheet = useRef<BottomSheetHandle>(null);
   return (
     <View style={{ margin: 8 }}>
@@ -135,7 +138,7 @@ export const sheets: Exhibit[] = [
     name: 'modals',
     render: () => (
       <>
-        <ModalWithOpener name="메뉴">{(modal) => <Menu {...modal} />}</ModalWithOpener>
+        <ModalWithOpener name="메뉴">{(modal) => <ActionMenu {...modal} />}</ModalWithOpener>
         <ModalWithOpener name="안내">
           {({ isShow, close }) => (
             <CenterModal isShow={isShow} handleClose={close}>
@@ -180,8 +183,8 @@ export const sheets: Exhibit[] = [
             </BottomPopup>
           )}
         </ModalWithOpener>
-        <ModalWithOpener name="버전">{(modal) => <Versions {...modal} />}</ModalWithOpener>
-        <Sheet />
+        <ModalWithOpener name="버전">{(modal) => <VersionPicker {...modal} />}</ModalWithOpener>
+        <ConfirmationSheet />
       </>
     ),
   },

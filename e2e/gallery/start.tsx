@@ -6,7 +6,7 @@ import { ErrorScreen } from '@/ui/screens/ErrorScreen';
 
 import type { Exhibit } from './exhibit';
 
-/** The app shows this at its first launch on a phone. */
+/** The guide to the app's permissions. It appears at the first launch on a phone. */
 function PermissionGuide() {
   const guide = useRef<PermissionGuideHandle>(null);
   useEffect(() => guide.current?.open(), []);

@@ -8,13 +8,13 @@ import type { Service } from '../../service/server';
  */
 export type LateAnswer = {
   name: string;
-  /** E-mail address of the member who is signed in. Without it, nobody is. */
+  /** E-mail address of the member who is signed in. Without this address, the test runs as a guest. */
   member?: string;
   address: string;
   /** The method and path of the request, as the stand-in service lists them: "POST v7/community/:type". */
   request: string;
   /** Sends the request, leaves the screen, and opens another one of the same kind. */
   perform: (page: Page, service: Service) => Promise<void>;
-  /** The message that the app shows when the answer has come, if there is one. */
+  /** The message that the app shows when it has received the answer. Some answers lead to no message. */
   says?: string | RegExp;
 };

@@ -28,7 +28,7 @@ async function signIn(phone: Phone, password: string): Promise<void> {
   await phone.seeNo('아이디 찾기');
 }
 
-walk('a profile outlasts the end of its session, a forgotten password and a new one', async (launch) => {
+walk('the changes of a profile survive an expired session and the reset of the password', async (launch) => {
   const phone = await launch({ member: MEMBER });
   await phone.see(HOME);
   await phone.openLink('mypage');
@@ -65,7 +65,7 @@ walk('a profile outlasts the end of its session, a forgotten password and a new 
 });
 
 walk(
-  'a forgotten password is replaced by what phones fill in, and by a whole message with the code',
+  'the reset of a password accepts a phone number with a country code, and the whole SMS with the code',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://emailLogin' });
     await phone.tap('비밀번호 찾기');
@@ -82,7 +82,7 @@ walk(
   },
 );
 
-walk("a sign-up's verified number is its own, also beneath another verification", async (launch) => {
+walk('a sign-up keeps its verified phone number while another screen verifies a number', async (launch) => {
   const phone = await launch({ link: 'kavrin://mypage' });
   await phone.tap('비회원 견적함');
   await phone.tap('회원가입');
@@ -105,7 +105,7 @@ walk("a sign-up's verified number is its own, also beneath another verification"
   assert.equal(await numberOf(phone), '01012345678');
 });
 
-walk('a sign-up that is given up leaves nothing to the next one', async (launch) => {
+walk('a cancelled sign-up leaves no data in the next one', async (launch) => {
   const phone = await launch({ link: 'kavrin://signupFirst' });
   await phone.type('이메일', 'mina@example.com');
   await phone.type('비밀번호', 'secret123!');
@@ -118,7 +118,7 @@ walk('a sign-up that is given up leaves nothing to the next one', async (launch)
   assert.deepEqual(typed, ['', '', '', '', '']);
 });
 
-walk('a sign-up that its user takes back asks nothing later', async (launch) => {
+walk('a sign-up that the user has left while it was being sent opens no dialog later', async (launch) => {
   const phone = await launch({ link: 'kavrin://signupFirst' });
   await phone.type('이메일', 'mina@example.com');
   await phone.tap('중복 확인');
@@ -140,7 +140,7 @@ walk('a sign-up that its user takes back asks nothing later', async (launch) => 
   assert.equal(phone.shows('비회원 계정 연동 안내'), false);
 });
 
-walk('a number that another form verifies replaces no password', async (launch) => {
+walk('a phone number that another form verifies does not reset a password', async (launch) => {
   const phone = await launch({ link: 'kavrin://mypage' });
   await phone.tap('비회원 견적함');
   await phone.tap('비밀번호 찾기');

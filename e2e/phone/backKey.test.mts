@@ -14,7 +14,7 @@ walkOnAndroid('the back key goes one screen back, and leaves the app from the ho
   assert.equal(phone.hasExited, true);
 });
 
-walkOnAndroid('the back key leads home from a screen with nothing behind it', async (launch) => {
+walkOnAndroid('the back key leads home from a screen that was opened by a link', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });
   await phone.see('아이디 찾기');
   await phone.pressBack();
@@ -31,7 +31,7 @@ walkOnAndroid('the back key closes a sheet before it leaves the screen', async (
   await phone.see('구매 방법: 리스');
 });
 
-walkOnAndroid('the back key closes a dialog alone, above the home and above a form', async (launch) => {
+walkOnAndroid('the back key closes only the dialog, above the home and above a form', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', stored: { isTemporaryPassword: 'true' } });
   await phone.see('비밀번호 변경');
   await phone.pressBack();
@@ -60,7 +60,7 @@ for (const [picker, launching, opener, rows, titles] of [
   ],
   ['the regions', { link: 'kavrin://brand/electric/전기차/EV' }, '서울', ['경기'], ['세부 지역을', '지역을']],
 ] as const) {
-  walkOnAndroid(`the back key goes through ${picker} as the arrow does`, async (launch) => {
+  walkOnAndroid(`the back key goes back step by step in the picker of ${picker}`, async (launch) => {
     const phone = await launch(launching);
     await phone.tap(opener, { index: 0 });
     for (const row of rows) await phone.tap(row);

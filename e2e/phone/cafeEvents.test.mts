@@ -38,7 +38,7 @@ async function follow(phone: Phone, ...steps: Step[]): Promise<void> {
   }
 }
 
-walk("a cafe's page reports its visit and its taps, and shares its address", async (launch, system) => {
+walk('the page of a cafe logs its opening and all taps, and shares its address', async (launch, system) => {
   const phone = await launch({ link: 'kavrin://forum/101', member });
   await phone.see('활동점수');
   assert.deepEqual(airbridgeEvents(phone), [CAFE_SHOWN]);
@@ -84,7 +84,7 @@ walk("a cafe's page reports its visit and its taps, and shares its address", asy
   );
 });
 
-walk('the landing reports the ways into a cafe, and each step of making one', async (launch) => {
+walk('the list of cafes logs how a cafe is opened, and each step of creating one', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/cafe', member });
   const askToCreate: Step = [
     '카페 만들기',
@@ -138,7 +138,7 @@ walk('the landing reports the ways into a cafe, and each step of making one', as
   );
 });
 
-walk("the owner's reopening and closing are reported step by step", async (launch) => {
+walk('each step of closing and reopening a cafe is logged', async (launch) => {
   const phone = await launch({ link: 'kavrin://forum/130', member: 'member47@example.com' });
   const askToReopen: Step = [
     '폐쇄 취소하기',

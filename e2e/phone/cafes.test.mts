@@ -33,7 +33,7 @@ async function readOn(phone: Phone, path: string): Promise<void> {
     await phone.scroll('가입하기');
 }
 
-walk('endless posts start at the first page again after a pull', async (launch, system) => {
+walk('pulling to refresh an endless list of posts loads its first page again', async (launch, system) => {
   const phone = await launch({ link: 'kavrin://forum/1', variables: ENDLESS });
   await phone.see('가입하기');
   await readOn(phone, POSTS);
@@ -50,7 +50,7 @@ walk('endless posts start at the first page again after a pull', async (launch, 
 
 for (const isOn of [true, false]) {
   walk(
-    `endless posts ${isOn ? 'hide' : 'show'} a blocked one with blocking ${isOn ? 'on' : 'off'}`,
+    `an endless list of posts ${isOn ? 'hides' : 'shows'} blocked ones if blocking is ${isOn ? 'on' : 'off'}`,
     async (launch) => {
       const phone = await launch({
         link: 'kavrin://forum/101',
@@ -70,7 +70,7 @@ for (const isOn of [true, false]) {
   );
 }
 
-walk('endless posts of a blocked author go on the way back, though the switch came late', async (launch) => {
+walk('if the setting for blocking loads late, blocked posts disappear after going back', async (launch) => {
   let arrive = () => undefined as void;
   const arrival = new Promise<void>((resolve) => (arrive = resolve));
   const values = { block_user_feature: { value: true, source: 'remote' } };
@@ -99,7 +99,7 @@ walk('endless posts of a blocked author go on the way back, though the switch ca
 });
 
 for (const [kind, variables] of Object.entries({ paged: {}, endless: ENDLESS })) {
-  walk(`an author who is blocked after the way back leaves the ${kind} list`, async (launch, system) => {
+  walk(`a late answer to a block removes the posts from the ${kind} list`, async (launch, system) => {
     const posts = [
       { type: 13, id_contents: 1132, title: '차단할 글', id_user: 3 },
       { type: 13, id_contents: 1149, title: '남는 글', id_user: 8 },
@@ -127,7 +127,7 @@ for (const [kind, variables] of Object.entries({ paged: {}, endless: ENDLESS }))
   });
 }
 
-walk('the landing loads its ad and its lists once, and the lists again on the way back', async (launch) => {
+walk('the screen of all cafes loads its ad once, and its lists again after going back', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/cafe', member: 'hong@example.com' });
   const counts = () => ['joined/preview', 'hot/preview'].map((path) => phone.requests(path).length);
   const ads = () =>
@@ -140,7 +140,7 @@ walk('the landing loads its ad and its lists once, and the lists again on the wa
   assert.equal(ads().length, 1);
 });
 
-walk('a cafe shows, though the changes of another one are saved while it loads', async (launch) => {
+walk('a cafe loads correctly while the changes of another cafe are being saved', async (launch) => {
   const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com' });
   await phone.see('활동점수');
   await phone.tap('더보기');
@@ -156,7 +156,7 @@ walk('a cafe shows, though the changes of another one are saved while it loads',
   await phone.see('활동점수');
 });
 
-walk('a picked photo becomes the picture of a cafe', async (launch) => {
+walk('a chosen photo becomes the picture of a cafe', async (launch) => {
   const photos = [{ name: 'cafe.jpg' }];
   const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com', photos });
   await phone.see('활동점수');
@@ -172,7 +172,7 @@ walk('a picked photo becomes the picture of a cafe', async (launch) => {
   assert.deepEqual(Object.keys((await phone.sent('forums/115', 'PATCH')).body as object), ['id_image']);
 });
 
-walkOnIos('a refused photo library leads to the settings', async (launch) => {
+walkOnIos('without permission for photos, the app offers to open the settings', async (launch) => {
   const permissions = { photos: false };
   const phone = await launch({ link: 'kavrin://forum/115', member: 'hong@example.com', permissions });
   await phone.see('활동점수');
@@ -182,7 +182,7 @@ walkOnIos('a refused photo library leads to the settings', async (launch) => {
   await phone.see('저장공간 접근 권한 요청');
 });
 
-walk('a report of a linked cafe sends the typed text, and ends at the home', async (launch) => {
+walk('a report of a cafe contains the typed text, and opens the home after a link', async (launch) => {
   const phone = await launch({ link: 'kavrin://forum/101', member: 'new@example.com' });
   await phone.tap('더보기');
   await phone.tap('신고하기');
@@ -194,7 +194,7 @@ walk('a report of a linked cafe sends the typed text, and ends at the home', asy
   assert.deepEqual((await phone.sent('forums/101/report')).body, { contents: '광고뿐이에요' });
 });
 
-walk('whoever leaves a report on its way is told how it ended', async (launch) => {
+walk('the result of a report is shown after the user has left its screen', async (launch) => {
   const phone = await launch({ link: 'kavrin://forum/101', member: 'new@example.com' });
   await phone.tap('더보기');
   await phone.tap('신고하기');
@@ -207,7 +207,7 @@ walk('whoever leaves a report on its way is told how it ended', async (launch) =
   await phone.see('신고되었습니다.');
 });
 
-walk('a guest who closes the login of his cafes finds the way back to it', async (launch) => {
+walk('a guest who has closed the login can open it again from the list of joined cafes', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink('forum/bookmark-list');
@@ -218,7 +218,7 @@ walk('a guest who closes the login of his cafes finds the way back to it', async
   await phone.see('주말 번개 세단 모임');
 });
 
-walk('a cafe opens after one that is gone', async (launch) => {
+walk('a cafe opens after another one that does not exist', async (launch) => {
   const phone = await launch({ link: 'kavrin://forum/999999' });
   await phone.see('카페를 불러오지 못했습니다.');
   await phone.openLink('community/cafe');
@@ -232,7 +232,7 @@ for (const [asked, refusesOld] of [
   ['as a guest', false],
   ['in vain', true],
 ])
-  walk(`a cafe that an ended session asks for ${asked} knows its member after his login`, async (launch) => {
+  walk(`a cafe that an expired session has loaded ${asked} reloads after the login`, async (launch) => {
     const handle = (request: ServiceRequest) =>
       refusesOld && request.headers.authorization === 'Bearer kavrin-member-1'
         ? refuse(401, '로그인이 필요합니다.')
@@ -247,7 +247,7 @@ for (const [asked, refusesOld] of [
     await phone.see('가입완료');
   });
 
-walk('a cafe above another one stays when its member signs in again', async (launch) => {
+walk('a cafe above another one stays open after the member has logged in again', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/101' });
   await phone.see('활동점수');
   await phone.openLink(`web/${EVENT_PAGE}/News`);
@@ -266,7 +266,7 @@ walk('a cafe above another one stays when its member signs in again', async (lau
 });
 
 for (const text of ['', '첫 차를 사고 나서도 모입니다.'])
-  walk(`the form of a cafe ${text ? 'asks before' : 'stays beneath'} another cafe`, async (launch) => {
+  walk(`the ${text ? 'changed' : 'unchanged'} form of a cafe stays if another cafe opens`, async (launch) => {
     const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/115' });
     await phone.see('활동점수');
     await phone.tap('더보기');
@@ -293,7 +293,7 @@ for (const text of ['', '첫 차를 사고 나서도 모입니다.'])
     await phone.see('활동점수');
   });
 
-walk('a post leads to a cafe and its posts, and the way back to each of them', async (launch) => {
+walk('going back from a post in a cafe leads to the cafe, and then to the previous post', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/13/1132' });
   await phone.see(/^전기차 충전 예절/);
   await phone.openLink('forum/101');
@@ -306,7 +306,7 @@ walk('a post leads to a cafe and its posts, and the way back to each of them', a
 });
 
 walk(
-  'a search in a cafe leads back to the cafe, and that to the search which has found it',
+  'going back from a post leads through the search in the cafe, the cafe, and the search for cafes',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://community/cafe' });
     const search = async (place: string, text: string) => {

@@ -4,7 +4,7 @@ import { HOME, walk, walkOnAndroid } from './driver/walk';
 
 const TAB = { role: 'tab', name: '커뮤니티' };
 
-walk('the front page gets the session and the device as cookies', async (launch, system) => {
+walk('the front page gets the session and the data of the device as cookies', async (launch, system) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.tap(TAB);
@@ -14,7 +14,7 @@ walk('the front page gets the session and the device as cookies', async (launch,
   await phone.seeNo('로딩 중');
 });
 
-walkOnAndroid('the back key steps through the front page only while that is in front', async (launch) => {
+walkOnAndroid('the back key only goes back inside the front page while that is focused', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.tap(TAB);
@@ -33,7 +33,7 @@ walkOnAndroid('the back key steps through the front page only while that is in f
   await phone.see(HOME);
 });
 
-walk('a search is typed, found, and offered again', async (launch) => {
+walk('the search of the community finds a post, and remembers the keyword', async (launch) => {
   const phone = await launch({ link: 'kavrin://community/topic/hot' });
   await phone.tap('검색');
   await phone.type('커뮤니티 내 게시글 검색', '첫 차가 뭐였');
@@ -43,7 +43,7 @@ walk('a search is typed, found, and offered again', async (launch) => {
   await phone.see('최근 검색어');
 });
 
-walk('the tab is not left white when the system has ended its page', async (launch) => {
+walk("the community's front page loads again after the system has ended its process", async (launch) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.tap(TAB);
@@ -56,7 +56,7 @@ walk('the tab is not left white when the system has ended its page', async (laun
   assert.equal(loads[1]!.headers.cookie, loads[0]!.headers.cookie);
 });
 
-walk('the last topic of a new post can be pressed above the bar of the system', async (launch) => {
+walk('the navigation bar of the system does not cover the last topic for a new post', async (launch) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.tap(TAB);

@@ -23,7 +23,7 @@ const countAnimations = (phone: Phone, duration: number) =>
       return frames?.length === (duration * 60) / 1000 + 1;
     }).length;
 
-walk('each car has its own door-contact risk in a new and in an old parking lot', async (launch) => {
+walk('the comparison shows the risk that a door hits the next car in a parking lot', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
   await phone.see('문콕 위험도');
   assert.deepEqual(
@@ -43,7 +43,7 @@ walk('each car has its own door-contact risk in a new and in an old parking lot'
   assert.deepEqual([countAnimations(phone, 600), countAnimations(phone, 500)], [4, 0]);
 });
 
-walk('two grades of one model share a figure, whose parts move once', async (launch) => {
+walk('two grades of one model share a drawing, which is animated only once', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1001/1002' });
   await phone.see('같은 모델의 차량으로 차체의 전폭이 동일합니다.');
   await phone.see('하차 쉬움');
@@ -61,7 +61,7 @@ walk('two grades of one model share a figure, whose parts move once', async (lau
   );
 });
 
-walk("a member's question about the pair becomes a post", async (launch) => {
+walk('a question about the two cars becomes a post', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1029/1666', member: 'hong@example.com' });
   await phone.see('보험사 확인 필요');
   assert.equal(phone.shows('문콕 위험도'), false);
@@ -73,7 +73,7 @@ walk("a member's question about the pair becomes a post", async (launch) => {
   await phone.see('그랜저 vs 우루스');
 });
 
-walkOnAndroid('a long title of a row can break only between its words', async (launch) => {
+walkOnAndroid('a long row title only breaks between words', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
   await phone.see('어댑티브 크루즈 컨트롤');
   const title = ['어댑티브', '크루즈', '컨트롤'].map((word) => [...word].join(GLUE)).join(' ');

@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import { walk } from './driver/walk';
 
-walk('the results of a filter are searched again when the app comes back', async (launch) => {
+walk('the results of a filter reload when the app returns to the foreground', async (launch) => {
   const phone = await launch({ link: 'kavrin://search/1' });
   await phone.see('가격대 최소');
   await phone.tap('왜건');
@@ -17,7 +17,7 @@ walk('the results of a filter are searched again when the app comes back', async
   await phone.waitFor(() => countSearches() === 2, 'a second search');
 });
 
-walk('a tap opens a car that is still looked for, and never one of the search before', async (launch) => {
+walk('while new results are loading, only cars that still match the filter can be opened', async (launch) => {
   const linkTo = (bodyStyle: string) =>
     `kavrin://nonElectricSearchResult?carType=${encodeURIComponent(JSON.stringify([bodyStyle]))}`;
   const phone = await launch({ link: linkTo('컨버터블') });
@@ -43,7 +43,7 @@ walk('a tap opens a car that is still looked for, and never one of the search be
   await phone.see(/^320d/);
 });
 
-walk('after results that could not be loaded the filter counts again', async (launch) => {
+walk('after the results have failed to load, the filter still works', async (launch) => {
   const phone = await launch({ link: 'kavrin://search/1' });
   await phone.see('가격대 최소');
   await phone.tap('왜건');
@@ -57,22 +57,19 @@ walk('after results that could not be loaded the filter counts again', async (la
   await phone.see(/^320d/);
 });
 
-walk(
-  "a push shows its own cars beside the reader's filter, which counts again behind them",
-  async (launch) => {
-    const phone = await launch({ link: 'kavrin://search/1' });
-    await phone.see('가격대 최소');
-    await phone.tap('디젤');
-    await phone.tap('48대 모델보기');
-    await phone.tap({ role: 'checkbox', name: '판매 중만 보기' });
-    const carTypes = encodeURIComponent(JSON.stringify(['컨버터블', '쿠페']));
-    await phone.tapPush({ deeplink: `kavrin://nonElectricSearchResult?from=push&carType=${carTypes}` });
-    await phone.see(/^M40i/);
-    assert.equal(phone.requests('car/search/normal').at(-1)?.query.has('state'), false);
-    await phone.tap('컨버터블 조건 삭제');
-    await phone.seeNo(/^M40i/);
-    await phone.see(/^CLE 200 쿠페/);
-    await phone.goBack();
-    await phone.see('48대 모델보기');
-  },
-);
+walk('a push opens results with its own filter, and keeps the filter of the user', async (launch) => {
+  const phone = await launch({ link: 'kavrin://search/1' });
+  await phone.see('가격대 최소');
+  await phone.tap('디젤');
+  await phone.tap('48대 모델보기');
+  await phone.tap({ role: 'checkbox', name: '판매 중만 보기' });
+  const carTypes = encodeURIComponent(JSON.stringify(['컨버터블', '쿠페']));
+  await phone.tapPush({ deeplink: `kavrin://nonElectricSearchResult?from=push&carType=${carTypes}` });
+  await phone.see(/^M40i/);
+  assert.equal(phone.requests('car/search/normal').at(-1)?.query.has('state'), false);
+  await phone.tap('컨버터블 조건 삭제');
+  await phone.seeNo(/^M40i/);
+  await phone.see(/^CLE 200 쿠페/);
+  await phone.goBack();
+  await phone.see('48대 모델보기');
+});

@@ -5,7 +5,7 @@ import { HOME, walk, walkOnAndroid } from './driver/walk';
 const DRAW = { member: 'hong@example.com', link: 'kavrin://event?eventId=911&eventRound=12' };
 const token = 'kavrin-member-1';
 
-walk("a draw's page gets the session, and another company's page does not", async (launch, system) => {
+walk('the page of a draw gets the session, but a page of another host does not', async (launch, system) => {
   const phone = await launch({ ...DRAW, now: new Date('2026-03-01T12:00:00+09:00') });
   const page = await phone.page();
   assert.ok(
@@ -22,7 +22,7 @@ walk("a draw's page gets the session, and another company's page does not", asyn
   ]);
 });
 
-walk('after a start by the link to one draw, a push or a tap opens another', async (launch) => {
+walk('after a link has opened one draw, a push or a tap opens another', async (launch) => {
   const phone = await launch({ link: 'kavrin://event?eventId=1005' });
   assert.match((await phone.page()).source.url, /eventId=1005&token=null/);
   await phone.tap('뒤로 가기');
@@ -37,7 +37,7 @@ walk('after a start by the link to one draw, a push or a tap opens another', asy
   );
 });
 
-walk('the page learns whether the app is back on the day that it was left', async (launch) => {
+walk('the page of a draw learns whether the user returns on the same day', async (launch) => {
   const phone = await launch({ ...DRAW, now: new Date('2026-03-01T23:59:30+09:00') });
   const page = await phone.page();
   for (const [absence, isNextDay] of [
@@ -51,7 +51,7 @@ walk('the page learns whether the app is back on the day that it was left', asyn
   }
 });
 
-walkOnAndroid("the back key steps through a draw's pages before it leaves them", async (launch) => {
+walkOnAndroid('the back key goes back inside the pages of a draw before it closes them', async (launch) => {
   const phone = await launch(DRAW);
   const page = await phone.page();
   await page.followLink('/ads/benefit/notice');

@@ -69,7 +69,7 @@ const DETOURS: Record<string, (phone: Phone) => Promise<void>> = {
     await phone.see(/^두 번째 차량의/);
     await phone.tap('닫기');
   },
-  "an edit of one's own post without a change": async (phone) => {
+  'an unchanged edit of another post': async (phone) => {
     await phone.openLink('community/13/1059');
     await phone.tap('게시글 메뉴');
     await phone.tap('수정하기');
@@ -79,7 +79,7 @@ const DETOURS: Record<string, (phone: Phone) => Promise<void>> = {
 };
 
 for (const [name, goThere] of Object.entries(DETOURS)) {
-  walk(`a new post has nothing of ${name}`, async (launch) => {
+  walk(`a new post contains no data of ${name}`, async (launch) => {
     const phone = await launch({ member });
     await phone.see(HOME);
     await goThere(phone);
@@ -88,7 +88,7 @@ for (const [name, goThere] of Object.entries(DETOURS)) {
   });
 }
 
-walk('a draft is offered after an estimate, and brings its own words alone', async (launch) => {
+walk('a draft is offered after an estimate, and contains no data of that', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/write/1/13' });
   await leaveWithDraft(phone, '쓰다 만 글');
   await phone.openLink('home');
@@ -105,7 +105,7 @@ walk('a draft is offered after an estimate, and brings its own words alone', asy
   await publish(phone);
 });
 
-walk("a review stays with its car when another car's page asks for one", async (launch) => {
+walk('a review keeps its car when the page of another car opens the editor', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
   await phone.openLink('car/1020');
@@ -125,7 +125,7 @@ walk("a review stays with its car when another car's page asks for one", async (
   assert.deepEqual((body as { selectionList: { carData: object } }).selectionList.carData, K5);
 });
 
-walk('a new post takes the place of the open one alone, which is asked about', async (launch) => {
+walk('a new post replaces only the open post, after a confirmation', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/write/1/13' });
   await phone.type('제목', '쓰다 만 글');
   await phone.tapPush({ deeplink: CAFE });
@@ -139,7 +139,7 @@ walk('a new post takes the place of the open one alone, which is asked about', a
   await phone.see('글쓰기');
 });
 
-walk('a photo post is kept out of the post of a cafe, and asked about', async (launch) => {
+walk('a new post asks for confirmation before it replaces an unfinished photo post', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
   await openPhotoForm(phone);
@@ -156,7 +156,7 @@ walk('a photo post is kept out of the post of a cafe, and asked about', async (l
   assert.equal(valueOf(phone, '제목'), '');
 });
 
-walk('the page of a car hides no draft, and leaves none behind', async (launch) => {
+walk("a review from a car's page offers an existing draft, and creates no empty one", async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/write/1/13' });
   await leaveWithDraft(phone, '쓰다 만 글');
   await phone.openLink('car/1020');
@@ -172,7 +172,7 @@ walk('the page of a car hides no draft, and leaves none behind', async (launch) 
   assert.equal(phone.shows(OFFER), false);
 });
 
-walk('an edit that still loads gives nothing to the post that a link begins', async (launch) => {
+walk('a new post contains nothing of an edited post that is still loading', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/13/1059' });
   await phone.tap('게시글 메뉴');
   const release = phone.holdReplies('community/13/1059');
@@ -185,11 +185,11 @@ walk('an edit that still loads gives nothing to the post that a link begins', as
 });
 
 walk(
-  'a link over an untouched editor begins a new post, and leaves what lies above the former one',
+  'a link replaces an unchanged editor with a new post, and keeps the screens above the previous editor',
   async (launch) => {
     const phone = await launch({ member });
     await phone.see(HOME);
-    await DETOURS["an edit of one's own post without a change"]!(phone);
+    await DETOURS['an unchanged edit of another post']!(phone);
     await phone.openLink('community/write/101/13');
     await publish(phone);
 
@@ -205,7 +205,7 @@ walk(
   },
 );
 
-walk('what was saved or discarded stays so for who puts the app away at once', async (launch) => {
+walk('a draft stays saved or discarded if the app goes to the background at once', async (launch) => {
   const link = 'kavrin://community/write/1/13';
   const phone = await launch({ member, link });
   await phone.type('제목', '쓰다 만 글');

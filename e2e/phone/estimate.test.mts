@@ -17,7 +17,7 @@ const remoteConfig = {
 };
 
 walk(
-  'after a consultation one tap asks for the compared car too, however often it is tapped',
+  'after a consultation, several taps on the one-click offer send only one request for the other car',
   async (launch) => {
     const phone = await launch({ member, remoteConfig, link: 'kavrin://new-car-consulting-landing' });
     await phone.tap('구매상담 신청하고 견적 받아보기');
@@ -45,7 +45,7 @@ walk(
   },
 );
 
-walk('a one-click request that got lost is asked about before it goes out again', async (launch) => {
+walk('a one-click request that got lost asks for confirmation before it is sent again', async (launch) => {
   let isFirst = true;
   const [route] = estimateBox.filter(({ path }) => path.includes(SUBMIT));
   const lose = async (request: ServiceRequest) => {
@@ -73,7 +73,7 @@ walk('a one-click request that got lost is asked about before it goes out again'
   assert.equal(phone.requests(SUBMIT).length, 2);
 });
 
-walk('the box reloads when it or the app comes back, and its tooltip goes for good', async (launch) => {
+walk('the list of estimates reloads when it is focused again, and its tooltip disappears', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://estimates' });
   await phone.see(/1DAY 차량 판매/);
   await phone.wait(3500);
@@ -86,7 +86,7 @@ walk('the box reloads when it or the app comes back, and its tooltip goes for go
   await phone.waitFor(() => phone.requests('user/car/request/0').length === 3);
 });
 
-walk('a link of a push opens the calculator at its tab', async (launch) => {
+walk('a link opens the price calculator on the right tab', async (launch) => {
   const phone = await launch({ link: 'kavrin://estimate-calculator/1223/lease?from=push' });
   await phone.tap('60개월');
   await phone.tap('리스 견적 계산하기');
@@ -94,7 +94,7 @@ walk('a link of a push opens the calculator at its tab', async (launch) => {
 });
 
 walk(
-  'a calculator that stays open overnight keeps its prices, and the next one has those of the day',
+  'a price calculator that stays open overnight keeps its prices, but a new one shows the current prices',
   async (launch) => {
     let price = 75_300_000;
     const [route] = calculator.filter(({ path }) => path.endsWith('calculator-car-info'));
@@ -129,7 +129,7 @@ async function signInAsGuest(phone: Phone): Promise<void> {
   await phone.see('기아 스포티지 24년식');
 }
 
-walk('a guest stays logged in until the box is closed, and no link opens it instead', async (launch) => {
+walk('a guest stays logged in until the list of estimates is closed', async (launch) => {
   const phone = await launch({ link: 'kavrin://estimates/true?tokenFromWebview=kavrin-guest-9002' });
   await signInAsGuest(phone);
   await phone.goToBackground();
@@ -142,7 +142,7 @@ walk('a guest stays logged in until the box is closed, and no link opens it inst
   await phone.see('견적함 보기');
 });
 
-walk("a link that asks for the guests' box shows nothing of the member's", async (launch) => {
+walk('a link to the estimates of guests shows nothing of a member', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://new-car-consulting-landing' });
   await phone.openLink('kavrin://estimates');
   await phone.see(/^매칭 /);
@@ -151,7 +151,7 @@ walk("a link that asks for the guests' box shows nothing of the member's", async
   assert.equal(phone.shows(/^매칭 /), false);
 });
 
-walk('a guest who asks again with another number finds the new request', async (launch) => {
+walk('a guest who uses another phone number for another request sees the new request', async (launch) => {
   const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
   await phone.tap('비회원 상담신청');
   await (await phone.page()).post({ target: 'estimateList', guestToken: 'kavrin-guest-9002' });
@@ -163,7 +163,7 @@ walk('a guest who asks again with another number finds the new request', async (
 
 for (const isAway of [true, false])
   walk(
-    `a calculator opened on a dead line has all tabs after a press, app ${isAway ? 'left' : 'open'}`,
+    `a price calculator that was opened offline can be reloaded, if the app was in the ${isAway ? 'background' : 'foreground'} meanwhile`,
     async (launch) => {
       const phone = await launch({
         isOnline: false,
@@ -180,7 +180,7 @@ for (const isAway of [true, false])
   );
 
 walk(
-  "a guest's box stays when a member signs in above it, and leaves the member signed in",
+  "a login above a guest's list of estimates keeps the list, and closing the list keeps the member logged in",
   async (launch) => {
     const phone = await launch({ link: 'kavrin://estimates/true' });
     await signInAsGuest(phone);
@@ -193,7 +193,7 @@ walk(
   },
 );
 
-walk('a consultation that is being filled in waits beneath one about another car', async (launch) => {
+walk('an open consultation stays below one about another car', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://estimate-calculator/1361' });
   const consult = async () => {
     await phone.tap({ role: 'tab', name: '리스' });
@@ -216,7 +216,7 @@ const calculatorOf = (gradeId: number) => ({ deeplink: `kavrin://estimate-calcul
 const RENT = { role: 'tab', name: '렌트' };
 const LEASE = { role: 'tab', name: '리스' };
 
-walk('a calculator comes back with its estimate, whatever was priced above it', async (launch) => {
+walk('a price calculator keeps its estimate while another car is calculated above', async (launch) => {
   const phone = await launch({ member, link: calculatorOf(1361).deeplink });
   for (const step of [/^메탈릭 페인트/, LEASE, '36개월']) await phone.tap(step);
   const release = phone.holdReplies('register-tax');
@@ -238,7 +238,7 @@ walk('a calculator comes back with its estimate, whatever was priced above it', 
   );
 });
 
-walk('slow terms reach the calculator that has asked for them', async (launch) => {
+walk('payment terms that load late belong to the calculator that has requested them', async (launch) => {
   const phone = await launch({ link: calculatorOf(1361).deeplink });
   await phone.see(LEASE);
   const release = phone.holdReplies('request-prepare');

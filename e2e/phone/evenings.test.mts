@@ -51,7 +51,7 @@ const write = (type: number, gradeId: number, [brand, model, , grade]: readonly 
   ...{ brand, model, grade },
 });
 
-walk('two cars are looked up, compared and priced, and the second one is asked for', async (launch) => {
+walk('a member compares two cars, and requests a consultation about the second', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
   await openTab(phone, '탐색');
@@ -115,7 +115,7 @@ walk('two cars are looked up, compared and priced, and the second one is asked f
   await phone.see(HOME);
 });
 
-walk('a question about two cars outlasts all that its writer looks up on the way', async (launch) => {
+walk('a question about two cars stays unchanged while its author looks at other cars', async (launch) => {
   const phone = await launch({ member });
   await phone.see(HOME);
   await openTab(phone, '커뮤니티');
@@ -175,7 +175,7 @@ walk('a question about two cars outlasts all that its writer looks up on the way
   await phone.see('4천5백만원');
 });
 
-walk('a review stays with its car, and a region with its search, whatever comes between', async (launch) => {
+walk('a review keeps its car, and each search its region, while other features are used', async (launch) => {
   const phone = await launch({ member });
   const words = '조용하고 넓어서 오래 타고 싶습니다.';
   const seeReview = async () => {
@@ -206,7 +206,11 @@ walk('a review stays with its car, and a region with its search, whatever comes 
   await seeReview();
   await tapAll(phone, { role: 'radio', name: /4점/ }, '작성완료');
   await phone.see('게시글 메뉴');
-  assert.deepEqual(bodyOf(phone, 'POST', /community\/26$/), { id_cargrade: 1152, score: 4, contents: words });
+  assert.deepEqual(bodyOf(phone, 'POST', /community\/26$/), {
+    id_cargrade: 1152,
+    score: 4,
+    contents: words,
+  });
   await phone.goBack();
 
   // The list of all electric cars has its own setting for the region.
@@ -234,7 +238,7 @@ walk('a review stays with its car, and a region with its search, whatever comes 
   await seeFields(phone, { 내용: '' });
 });
 
-walk("the photos of one's car, a cafe's posts and an edit keep apart", async (launch) => {
+walk('a photo post, posts in two cafes and an edit do not mix their data', async (launch) => {
   const phone = await launch({ member, photos: [{ name: 'car.jpg' }] });
   const cafe = { deeplink: 'kavrin://forum/107' };
   await phone.see(HOME);
@@ -299,7 +303,7 @@ walk("the photos of one's car, a cafe's posts and an edit keep apart", async (la
   assert.deepEqual(phone.requests('v7/community', 'PUT'), []);
 });
 
-walk("two members share a phone, and neither finds what is the other one's", async (launch) => {
+walk('two members share a phone, and neither sees data of the other', async (launch) => {
   const phone = await launch({ member });
   const unsent = '쓰다 만 댓글';
   await phone.see(HOME);
@@ -357,7 +361,7 @@ walk("two members share a phone, and neither finds what is the other one's", asy
   assert.equal(bodyOf(phone, 'POST', /1132\/comment$/).comment, unsent);
 });
 
-walk('a guest looks around, is given what a push promises, and signs in over a post', async (launch) => {
+walk('a guest searches for cars, opens pushes, and logs in to comment on a post', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await openTab(phone, '탐색');

@@ -23,6 +23,6 @@ const CASES: [name: string, views: View[], fault: RegExp][] = [
 ];
 
 for (const [name, views, fault] of CASES) {
-  test(`the check of the views judges ${name}`, () =>
+  test(`the check for mistakes that only work in browsers handles ${name}`, () =>
     assert.match(findViewFaults(flattenViews(views)).join(), fault));
 }

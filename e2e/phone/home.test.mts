@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { walk } from './driver/walk';
 import { flattenViews, isScrollView } from './fakes/views';
 
-walk('the home makes room for its popular cars', async (launch) => {
+walk('the home is high enough for its popular cars', async (launch) => {
   const phone = await launch({ link: 'kavrin://home', member: 'hong@example.com' });
   for (const name of ['현대 그랜저 24년식', '기아 스포티지 24년식']) {
     const car = await phone.see(name);
@@ -15,7 +15,7 @@ walk('the home makes room for its popular cars', async (launch) => {
 });
 
 for (const link of ['home', 'community/cafe', 'login']) {
-  walk(`on an unfolded phone the row of pages in "${link}" shows a whole one`, async (launch) => {
+  walk(`after unfolding the phone, the carousel in "${link}" still shows a whole page`, async (launch) => {
     const phone = await launch({ link: `kavrin://${link}` });
     const { layout, scrolling } = phone.renderer;
     const findRow = () =>

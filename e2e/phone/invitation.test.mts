@@ -24,7 +24,7 @@ async function verify(phone: Phone, number: string): Promise<void> {
   await phone.see(VERIFIED);
 }
 
-walk('the code counts down to 0:00, and starts anew for another number', async (launch) => {
+walk('the countdown for the SMS code ends at 0:00, and restarts for another number', async (launch) => {
   const phone = await launch(invitedBy('KVR0037B'));
   await phone.see('4,000P');
   await askForCode(phone, '010123456');
@@ -47,7 +47,7 @@ walk('the code counts down to 0:00, and starts anew for another number', async (
   assert.ok(phone.shows('3:00'));
 });
 
-walk('only a verified number is registered, and only with consent', async (launch) => {
+walk('an invited friend is only registered with a verified phone number and with consent', async (launch) => {
   const phone = await launch(invitedBy('KVR0037B'));
   await verify(phone, '01012345678');
   await phone.tap(SUBMIT);
@@ -63,7 +63,7 @@ walk('only a verified number is registered, and only with consent', async (launc
   assert.deepEqual(phone.openedOutside, ['http://s.kavrin.localhost:8080/app']);
 });
 
-walk('a number that another member has invited is refused, and the form starts over', async (launch) => {
+walk('a phone number that another member has invited is refused, and the form is cleared', async (launch) => {
   const phone = await launch(invitedBy('KVR0185F'));
   await verify(phone, '01000007788');
   await phone.tap({ role: 'checkbox' });
@@ -75,7 +75,7 @@ walk('a number that another member has invited is refused, and the form starts o
 });
 
 walk(
-  'the landing tells of an expired link, an inviter who has left and an event that is over',
+  'the page for invited friends reports an expired link, an inviter who has deleted the account, and the end of the event',
   async (launch) => {
     await (await launch(invitedBy('EXPIRED1'))).see('이 링크는 만료되었습니다.');
 

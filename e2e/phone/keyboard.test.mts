@@ -25,7 +25,7 @@ async function roomAround(phone: Phone, control: string) {
 }
 
 const SCREENS = [
-  { name: 'the composer', link: 'community/13/1132', control: '댓글 입력', isLifted: true },
+  { name: 'the comment field', link: 'community/13/1132', control: '댓글 입력', isLifted: true },
   { name: "the editor's toolbar", link: 'community/write/1/13', control: '링크 첨부', isLifted: true },
   {
     name: "a cafe's form",
@@ -36,7 +36,7 @@ const SCREENS = [
   { name: "an invited friend's form", link: 'invited-guest?referral=KVR0037B', control: '인증하기' },
   { name: 'the login', link: 'emailLogin', member: '', control: '로그인' },
   {
-    name: 'the search for a password',
+    name: 'the form for a forgotten password',
     link: 'emailLogin',
     member: '',
     taps: ['로그인', '비밀번호 찾기'],
@@ -86,7 +86,7 @@ async function readEnd(phone: Phone, control: string): Promise<number> {
   return y + height;
 }
 
-walk('a new post has the whole screen, though the keyboard is still on its way out', async (launch) => {
+walk('a new post fills the whole screen while the keyboard is still closing', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/write/1/13' });
   await phone.type('제목', '주말 세차');
   await phone.type('내용', '본문');
@@ -95,7 +95,7 @@ walk('a new post has the whole screen, though the keyboard is still on its way o
 });
 
 walk(
-  'on a small phone too, every field of the search for a password is in sight while one types',
+  'on a small phone, every field for finding a password is visible while the user types',
   async (launch) => {
     const phone = await launch({
       link: 'kavrin://emailLogin',
@@ -113,7 +113,7 @@ for (const [link, opener, lowest] of [
   ['community/13/1132', '게시글 메뉴', '취소'],
   ['car-match/1029/1666', '오너들에게 물어보기', '물어보기'],
 ] as const) {
-  walkOnAndroid(`above the keyboard "${opener}" keeps no room for the bar below it`, async (launch) => {
+  walkOnAndroid(`above the keyboard, "${opener}" has no extra space for the system bar`, async (launch) => {
     const phone = await launch({
       member: 'hong@example.com',
       link: `kavrin://${link}`,
@@ -126,7 +126,7 @@ for (const [link, opener, lowest] of [
   });
 }
 
-walkOnAndroid('a keyboard that went with its activity leaves no room behind', async (launch) => {
+walkOnAndroid('no space for the keyboard remains after the activity was destroyed', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
   const before = await readEnd(phone, '댓글 입력');
   await phone.emit('keyboardDidShow', { endCoordinates });
@@ -136,7 +136,7 @@ walkOnAndroid('a keyboard that went with its activity leaves no room behind', as
 });
 
 walkOnAndroid(
-  'a tap beside the text brings back the keyboard that the back key has closed',
+  'after the back key has closed the keyboard, a tap beside the text opens it again',
   async (launch) => {
     const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/write/1/13' });
     await phone.type('내용', '본문');
@@ -147,7 +147,7 @@ walkOnAndroid(
   },
 );
 
-walk('the keyboard closes with the press, and a late answer leaves it to the next form', async (launch) => {
+walk('sending a comment closes the keyboard, but a late answer does not close it again', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://community/13/1132' });
   await phone.type('댓글 입력', '잘 읽었습니다.');
   const release = phone.holdReplies('13/1132/comment');

@@ -6,7 +6,7 @@ const MEMBER = { member: 'hong@example.com' };
 const PUSH = { deeplink: 'kavrin://consulting/landing' };
 const ITS_SCREEN = '구매 상담 신청하기';
 
-walk('a question about a sheet goes together with it', async (launch) => {
+walk('a confirmation to close a sheet closes together with the sheet', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://car-match/1029/1666' });
   await phone.tap('오너들에게 물어보기');
   await phone.type('예산', '3억');
@@ -18,7 +18,7 @@ walk('a question about a sheet goes together with it', async (launch) => {
   await phone.see('예산');
 });
 
-walk('a push asks about a form whose picker is open, and leaves both behind', async (launch) => {
+walk('a push asks for confirmation before it closes a form and its open picker', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://mypage' });
   for (const entry of ['설정', '회원 정보 수정', /^차량 구매 경험, /, '없음']) await phone.tap(entry);
   await phone.tap(/^거주지역, /);
@@ -29,7 +29,7 @@ walk('a push asks about a form whose picker is open, and leaves both behind', as
   await phone.tap('뒤로 가기');
 });
 
-walk('a tapped ad leads to its screen, and the sheet below it waits on its own', async (launch) => {
+walk('after going back from the screen of an ad, the sheet below the ad is still open', async (launch) => {
   const phone = await launch({ ...MEMBER, stored: { expirationTime: '0' } });
   const showAd = phone.holdReplies('caulyImpress');
   await phone.tap(HOME);
@@ -53,7 +53,7 @@ walk('a link opens a deleted post while a menu is closing', async (launch) => {
   await phone.see('카페 만들기');
 });
 
-walk('a screen that a push opens covers the sheet of the one before', async (launch) => {
+walk('a screen that a push opens covers the open sheet of the previous screen', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
   await phone.seeNo('로딩 중');
@@ -66,7 +66,7 @@ walk('a screen that a push opens covers the sheet of the one before', async (lau
   await phone.see('주행거리 수정');
 });
 
-walkOnAndroid('the back key closes one layer after the other', async (launch) => {
+walkOnAndroid('the back key closes one dialog at a time', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://car-match/1029/1666' });
   await phone.tap('오너들에게 물어보기');
   await phone.type('예산', '3억');
@@ -81,19 +81,16 @@ for (const [kind, link, opener, last] of [
   ['sheet', 'pointStore', '카브린 포인트 안내', '확인'],
   ['list', 'privacyPolicy', 'Ver 7.0', 'Ver 1.0'],
 ] as const) {
-  walkOnAndroid(
-    `a long ${kind} leaves some of the backdrop to close it by, on a small phone too`,
-    async (launch) => {
-      const screen = { ...SCREEN, width: 360, height: 520 };
-      const phone = await launch({ ...MEMBER, link: `kavrin://${link}`, screen });
-      await phone.tap(opener);
-      await phone.tap({ testID: 'backdrop' });
-      await phone.seeNo(last);
-    },
-  );
+  walkOnAndroid(`on a small phone, a long ${kind} leaves space for a tap on the backdrop`, async (launch) => {
+    const screen = { ...SCREEN, width: 360, height: 520 };
+    const phone = await launch({ ...MEMBER, link: `kavrin://${link}`, screen });
+    await phone.tap(opener);
+    await phone.tap({ testID: 'backdrop' });
+    await phone.seeNo(last);
+  });
 }
 
-walk('without a network the way back stays in reach', async (launch) => {
+walk('the notice about a lost connection does not cover the back button', async (launch) => {
   const phone = await launch({ link: 'kavrin://emailLogin' });
   await phone.see('아이디 찾기');
   await phone.setOnline(false);
@@ -102,7 +99,7 @@ walk('without a network the way back stays in reach', async (launch) => {
   await phone.see(HOME);
 });
 
-walk('a screen reader begins to read in a new dialog, sheet, stage or loading sign', async (launch) => {
+walk('a screen reader starts at the beginning of a new sheet, dialog or loading sign', async (launch) => {
   const isOn = (done: (is: boolean) => void) => done(true);
   const phone = await launch({
     ...MEMBER,

@@ -42,7 +42,11 @@ for (const [name, tree, fault] of [
     'a RCTView without size hides "쏘렌토"',
   ],
   ['a text without height', text('쏘렌토', { height: 0 }), '"쏘렌토" has no size'],
-  ['two lines in the room of one', text(LONG, { width: 200, height: 18 }), 'needs 18 more points of height'],
+  [
+    'two lines in a box for one line',
+    text(LONG, { width: 200, height: 18 }),
+    'needs 18 more points of height',
+  ],
   [
     'a text beside the screen',
     text('쏘렌토', { marginLeft: 370, width: 60 }),
@@ -64,12 +68,16 @@ for (const [name, tree, fault] of [
     '"다음" lies under a bar of the system',
   ],
   [
-    'a button that comes out from there with its list',
+    'a button under a system bar that scrolling uncovers',
     list({ ...FILL, bottom: 34 }, [make('', { marginTop: 790, height: 50, onClick: true }, [text('다음')])]),
     undefined,
   ],
   ['a text that is meant to be shortened', text(LONG, { width: 200, numberOfLines: 1 }), undefined],
-  ['a text further down a list', list({ height: 300 }, [text('쏘렌토', { marginTop: 900 })]), undefined],
+  [
+    'a text that is only visible after scrolling',
+    list({ height: 300 }, [text('쏘렌토', { marginTop: 900 })]),
+    undefined,
+  ],
 ] as const) {
   test(`${fault ? 'a fault' : 'no fault'}: ${name}`, () => {
     const [found = '', ...more] = show([make('', { flex: 1 }, [tree])]).faults();
@@ -82,17 +90,17 @@ const button = (props: Props = {}) => make('button', { ...FILL, ...SOLID, ...pro
 const cover = (props: Props = {}) => make('cover', { ...FILL, ...SOLID, ...props });
 
 for (const [name, views, hit] of [
-  ['what comes later lies on top', [button(), cover()], 'cover'],
-  ['a higher zIndex lies on top of that', [button({ zIndex: 1 }), cover()], 'button'],
+  ['the last of several views is on top', [button(), cover()], 'cover'],
+  ['a view with a higher zIndex is on top of later views', [button({ zIndex: 1 }), cover()], 'button'],
   [
-    'a zIndex counts beyond a view that only arranges',
+    'a zIndex also applies outside a parent view without a native view',
     [make('', FILL, [button({ zIndex: 1 })]), cover()],
     'button',
   ],
-  ['a view that only arranges takes no touch', [button(), make('cover', FILL)], 'button'],
-  ['pointerEvents can let a touch through', [button(), cover({ pointerEvents: 'none' })], 'button'],
+  ['a view without a native view gets no touch', [button(), make('cover', FILL)], 'button'],
+  ['a view with pointerEvents "none" gets no touch', [button(), cover({ pointerEvents: 'none' })], 'button'],
   [
-    'or only to what is inside',
+    'a view with pointerEvents "box-none" only lets its content get a touch',
     [
       button(),
       make('cover', { ...FILL, ...SOLID, pointerEvents: 'box-none' }, [
@@ -101,11 +109,19 @@ for (const [name, views, hit] of [
     ],
     'button',
   ],
-  ['or to nothing inside', [make('button', { ...FILL, pointerEvents: 'box-only' }, [cover()])], 'button'],
-  ['what is not displayed covers nothing', [button(), cover({ display: 'none' })], 'button'],
-  ['nor what has been moved away', [button(), cover({ transform: [{ translateY: 844 }] })], 'button'],
   [
-    'what is cut off covers nothing',
+    'the content of a view with pointerEvents "box-only" gets no touch',
+    [make('button', { ...FILL, pointerEvents: 'box-only' }, [cover()])],
+    'button',
+  ],
+  ['a view that is not displayed covers nothing', [button(), cover({ display: 'none' })], 'button'],
+  [
+    'a view that a transform has moved away covers nothing',
+    [button(), cover({ transform: [{ translateY: 844 }] })],
+    'button',
+  ],
+  [
+    'the cut-off part of a view covers nothing',
     [button(), make('', { height: 50, overflow: 'hidden' }, [make('cover', { ...SOLID, height: 800 })])],
     'button',
   ],
@@ -139,7 +155,7 @@ for (const [name, system, insets, place, isReached] of [
   });
 }
 
-test('the native driver moves a view for the finger, and not yet for the app', () => {
+test('a native animation moves a view on the screen, but not in the measurements of the app', () => {
   const sheet = cover();
   const { renderer } = show([make('', { flex: 1 }, [button(), sheet])]);
   const { methods } = renderer.animated;

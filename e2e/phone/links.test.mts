@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { MEMBER, SAMPLES, textFor } from '../sampleAddresses';
+import { MEMBER, SAMPLES, getExpectedText } from '../sampleAddresses';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
 import { SCREEN } from './fakes/device';
 
@@ -14,7 +14,7 @@ const ARRIVAL = 600;
 const TABLET = { ...SCREEN, width: 800, height: 1280 };
 
 for (const member of [MEMBER, undefined]) {
-  walk(`every link opens its screen for a ${member ? 'member' : 'visitor'}`, async (launch, system) => {
+  walk(`every link opens its screen for a ${member ? 'member' : 'guest'}`, async (launch, system) => {
     const screen = member && system === 'android' ? TABLET : SCREEN;
     const phone = await launch({ member, screen });
     await phone.see(HOME);
@@ -24,7 +24,7 @@ for (const member of [MEMBER, undefined]) {
       const link = `kavrin:/${sample.address}`;
       if (index % LINKS_PER_RUN === LINKS_PER_RUN - 1) await phone.restart({ link });
       else await phone.openLink(link);
-      await phone.see(new RegExp(textFor(sample, member))).catch(note);
+      await phone.see(new RegExp(getExpectedText(sample, member))).catch(note);
       if (sample.pageShows) await phone.page().catch(note);
       await phone.wait(ARRIVAL);
       phone.unnamedControls().forEach(note);
@@ -39,14 +39,14 @@ for (const member of [MEMBER, undefined]) {
   });
 }
 
-walk("a link of the service's link host opens its screen too", async (launch) => {
+walk('a link to the host for app links opens its screen', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink('http://link.kavrin.localhost:8080/consulting/landing');
   await phone.see('구매 상담 신청하기');
 });
 
-walk('a link leads to another site only inside the app, and under the name of its host', async (launch) => {
+walk('a link to another site opens inside the app, with the host as its title', async (launch) => {
   for (const address of [
     'http://www.elsewhere.localhost:8080/x?play.google.com',
     'http://www.elsewhere.localhost:8080needToken@www.kavrin.localhost:8080/x',
@@ -58,7 +58,7 @@ walk('a link leads to another site only inside the app, and under the name of it
   }
 });
 
-walkOnIos('a link opens once, also where the user allows tracking', async (launch) => {
+walkOnIos('a link opens only once, also after the app has returned to the foreground', async (launch) => {
   const phone = await launch({ link: 'http://kavrin.localhost/consulting/landing' });
   await phone.see('구매 상담 신청하기');
   for (const link of ['http://kavrin.localhost/emailLogin', undefined]) {
@@ -71,7 +71,7 @@ walkOnIos('a link opens once, also where the user allows tracking', async (launc
 });
 
 walkOnIos(
-  'the link of an advertisement opens after the installation, once the user allows tracking',
+  'after an installation from an advertisement, its link opens once the user has answered the question about tracking',
   async (launch) => {
     const phone = await launch({ deferredLink: 'kavrin://consulting/landing' });
     await phone.see(HOME);
@@ -83,7 +83,7 @@ walkOnIos(
 );
 
 walkOnAndroid(
-  'the link of an advertisement opens at the first start only, which does not wait for it',
+  'the link of an advertisement only opens at the first launch, which does not wait for it',
   async (launch) => {
     const phone = await launch({ isFirst: true, deferredLink: 'kavrin://consulting/landing' });
     await phone.see('구매 상담 신청하기');

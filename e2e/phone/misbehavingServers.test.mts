@@ -92,7 +92,7 @@ async function send(phone: Phone, { button }: Form): Promise<void> {
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
-  walkOnAndroid(`${name} stays typed while the servers misbehave, and is sent afterwards`, async (launch) => {
+  walkOnAndroid(`${name} keeps its text while the servers fail, and can be sent later`, async (launch) => {
     const servers = createMisbehavingServers();
     const phone = await launch({
       link: `kavrin://${form.link}`,
@@ -149,7 +149,7 @@ const BAD_REPLY = /^Error: /;
 
 for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
   walkOnAndroid(
-    `the app starts, and the screens without an address hold, when all servers ${name}`,
+    `the app starts, and screens without an address do not crash, when all servers ${name}`,
     async (launch) => {
       const servers = createMisbehavingServers();
       const phone = await launch({

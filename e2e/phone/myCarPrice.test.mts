@@ -22,7 +22,7 @@ async function passIdentityCheck(phone: Phone): Promise<void> {
   await page.post({ target: 'certificate', eventData: { success: reply.statusCode === 200, message } });
 }
 
-walk('my page leads to the form at first, and to the car on the next visit', async (launch) => {
+walk('my page opens the form for a plate at first, and later the price of the car', async (launch) => {
   const phone = await launch({ member: 'new@example.com' });
   await phone.see(HOME);
   await phone.tap('마이페이지');
@@ -59,7 +59,7 @@ walk('my page leads to the form at first, and to the car on the next visit', asy
   await phone.see(/시세 알림 해지하기/);
 });
 
-walk('the last car opens only for a member who still waits on my page', async (launch) => {
+walk('the price of the last car does not open if the member has left my page meanwhile', async (launch) => {
   const phone = await launch({ link: 'kavrin://mypage', member: 'hong@example.com' });
   const release = phone.holdReplies('pre-request');
   await phone.tap('내차시세');
@@ -73,7 +73,7 @@ walk('the last car opens only for a member who still waits on my page', async (l
   await phone.see('42,000km');
 });
 
-walk("a visitor's my page leads through the login to the form, and back to my page", async (launch) => {
+walk('a guest reaches the form for a plate through the login, and can go back to my page', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.tap('마이페이지');
@@ -86,7 +86,7 @@ walk("a visitor's my page leads through the login to the form, and back to my pa
   await phone.see('내차시세');
 });
 
-walk('another car is looked up, past the consents and the guide to company names', async (launch, system) => {
+walk('a member looks up the leased car of a company', async (launch, system) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.openLink('kavrin://myCarPrice');
@@ -112,7 +112,7 @@ walk('another car is looked up, past the consents and the guide to company names
   await phone.see(/^3년 후 [\d,]+ 만원$/);
 });
 
-walk('after a link another car is looked up above the home, and so is the way back', async (launch) => {
+walk('after looking up another car from a link, the back button leads home', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
   await phone.seeNo('로딩 중');
@@ -132,7 +132,7 @@ for (const [member, toForm, fromResult] of [
   // This member has not looked up a car before, so there is no result.
   ['new@example.com', [], []],
 ] as const) {
-  walk(`a price alert costs ${member} no plate that was begun`, async (launch) => {
+  walk(`a push about the price keeps the half-typed plate of ${member}`, async (launch) => {
     const phone = await launch({ member, link: 'kavrin://mypage' });
     for (const name of ['내차시세', ...toForm]) await phone.tap(name);
     await phone.type('차량번호', '12가');
@@ -144,7 +144,7 @@ for (const [member, toForm, fromResult] of [
   });
 }
 
-walk('neither another car nor the way back from its price asks to give up a post', async (launch) => {
+walk('looking up another car above an unfinished post keeps the post', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://mypage' });
   const change = ['차량 변경', '네, 조회할래요!'];
   for (const name of ['내차시세', ...change]) await phone.tap(name);
@@ -165,7 +165,7 @@ walk('neither another car nor the way back from its price asks to give up a post
   assert.ok(phone.findAll('제목').some(({ props }) => props.text === '쓰다 만 글'));
 });
 
-walkOnAndroid('the back key cancels a mileage, and then leaves the result with one step', async (launch) => {
+walkOnAndroid('the back key first cancels the change of the mileage, and then leads home', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
   await phone.seeNo('로딩 중');
@@ -179,15 +179,12 @@ walkOnAndroid('the back key cancels a mileage, and then leaves the result with o
   assert.equal(phone.hasExited, false);
 });
 
-walk(
-  'a guest is asked to sign in once, and finds the way to the login behind the question',
-  async (launch) => {
-    const phone = await launch({ link: 'kavrin://myCarPrice' });
-    await phone.tap('로그인 하기');
-    await phone.see('아이디 찾기');
-    await phone.goBack();
-    await phone.tap('로그인하기');
-    await signIn(phone);
-    await phone.see('42,000km');
-  },
-);
+walk('a guest who has closed the login of the car price can open it again with a button', async (launch) => {
+  const phone = await launch({ link: 'kavrin://myCarPrice' });
+  await phone.tap('로그인 하기');
+  await phone.see('아이디 찾기');
+  await phone.goBack();
+  await phone.tap('로그인하기');
+  await signIn(phone);
+  await phone.see('42,000km');
+});

@@ -3,6 +3,7 @@ import assert from 'node:assert/strict';
 import { createTroubledRoute } from '../troubles';
 import type { Phone } from './driver/phone';
 import { walk } from './driver/walk';
+import { isScrollView } from './fakes/views';
 
 const MY_PAGE = 'kavrin://mypage';
 const MEMBER = { link: MY_PAGE, member: 'hong@example.com' };
@@ -20,7 +21,15 @@ const switchesOf = (phone: Phone) =>
 const seeSwitches = (phone: Phone, states: string) =>
   phone.waitFor(() => switchesOf(phone) === states, `the switches ${states}`);
 
-walk("a member's switches follow the phone's permission, and move only with the reply", async (launch) => {
+/** Returns how far the tab with this name is below the upper edge of the page. At 0, the tab bar is at the top. */
+async function readTabOffset(phone: Phone, name: string): Promise<number> {
+  const tab = await phone.see({ role: 'tab', name });
+  const page = phone.renderer.ancestorsOf(tab).find(isScrollView)!;
+  const topOf = (view: typeof tab) => phone.renderer.dom.getBoundingClientRect(view)[1];
+  return topOf(tab) - topOf(page);
+}
+
+walk('notification settings depend on the permission, and on the answer of the server', async (launch) => {
   const phone = await launch({ ...MEMBER, permissions: { notifications: false } });
   await phone.tap('설정');
   await phone.tap('알림 설정');
@@ -63,7 +72,7 @@ walk("a member's switches follow the phone's permission, and move only with the 
   );
 });
 
-walk('a consent is shown as the server has it, whatever becomes of the answer', async (launch) => {
+walk('a notification setting shows the state on the server, also after a failure', async (launch) => {
   const { state, override } = createTroubledRoute('POST v7/app/user/info/settings');
   const phone = await launch({ ...MEMBER, overrides: [override] });
   await phone.tap('설정');
@@ -82,7 +91,7 @@ walk('a consent is shown as the server has it, whatever becomes of the answer', 
   }
 });
 
-walk('a guest may switch the new cars only, and reaches the car price through the login', async (launch) => {
+walk('a guest can only change the notifications about new cars', async (launch) => {
   const phone = await launch({ link: MY_PAGE });
   await phone.see('최신버전입니다.');
   await phone.tap('알림 설정');
@@ -104,12 +113,14 @@ walk('a guest may switch the new cars only, and reaches the car price through th
   await phone.see('길동');
 });
 
-walk('a member changes the list, and opens the activity and the customer centre', async (launch) => {
+walk('another tab of my page scrolls the tab bar to the top, and shows its list', async (launch) => {
   const phone = await launch(MEMBER);
-  await phone.tap('소식 & 공지');
+  const news = '소식 & 공지';
+  assert.ok((await readTabOffset(phone, news)) > 0);
+  await phone.tap(news);
+  assert.equal(Math.round(await readTabOffset(phone, news)), 0);
   await phone.tap('새로 등록된 차를 만나 보세요', { index: 0 });
   await phone.see('7,816만원');
-  assert.ok(phone.commands('scrollTo').some(([, y]) => y === 365));
 
   await phone.tap('MY 활동');
   await phone.tap(/^좋아요한 글/);
@@ -123,7 +134,7 @@ walk('a member changes the list, and opens the activity and the customer centre'
   await phone.see({ role: 'button', name: '고객센터' });
 });
 
-walk("a member's entries lead to their screens and back", async (launch) => {
+walk('the entries of my page open their screens, and the back button returns', async (launch) => {
   const phone = await launch(MEMBER);
   for (const [entry, sign] of [
     ['나의 포인트', '18,850P'],
@@ -140,7 +151,7 @@ walk("a member's entries lead to their screens and back", async (launch) => {
   }
 });
 
-walk('a comment that is deleted in its thread leaves the activity', async (launch) => {
+walk('a comment that is deleted in its thread disappears from the activity', async (launch) => {
   const text = '2번 규칙 좋아요. 광고는 광고라고!';
   const phone = await launch(MEMBER);
   await phone.tap('MY 활동');
@@ -156,7 +167,7 @@ walk('a comment that is deleted in its thread leaves the activity', async (launc
   await phone.seeNo(text);
 });
 
-walk('the version row leads to the store, or restarts into a downloaded release', async (launch) => {
+walk('the row with the version opens the store, or installs a downloaded update', async (launch) => {
   const outdated = await launch({ ...MEMBER, variables: { app: { version: '99.0' } } });
   await outdated.tap('설정');
   await outdated.see(/^v\.\d/);
@@ -178,7 +189,7 @@ walk('the version row leads to the store, or restarts into a downloaded release'
   await waiting.see('최신버전입니다.');
 });
 
-walk('three long presses ask for a device code, which later requests carry', async (launch) => {
+walk('three long presses on the version ask for a device code for all requests', async (launch) => {
   const phone = await launch(MEMBER);
   await phone.tap('설정');
   for (const [code, answer, stored] of [
@@ -198,7 +209,7 @@ walk('three long presses ask for a device code, which later requests carry', asy
   assert.equal((await phone.sent('app/user/info', 'GET')).headers['x-orvik-device-code'], 'vip-1234');
 });
 
-walk('a tap on the word of a choice makes it', async (launch) => {
+walk('a tap on the text of a radio button selects it', async (launch) => {
   const phone = await launch(MEMBER);
   await phone.tap('설정');
   await phone.tap('회원 정보 수정');
@@ -208,7 +219,7 @@ walk('a tap on the word of a choice makes it', async (launch) => {
   assert.equal((body as { gender: string }).gender, 'female');
 });
 
-walk('the first privacy policy comes from the app itself', async (launch) => {
+walk('the first privacy policy is part of the app', async (launch) => {
   const phone = await launch({ link: 'kavrin://privacyPolicy' });
   await phone.sent('static/privacy-policy-v7.html');
   await phone.tap('Ver 7.0');
@@ -217,7 +228,7 @@ walk('the first privacy policy comes from the app itself', async (launch) => {
   assert.match(JSON.stringify(props.newSource), /<p class=\\"heading\\">&#51228;1&#51312;/);
 });
 
-walk('after a logout the attribution SDK knows no member', async (launch) => {
+walk('a logout removes the member from the attribution SDK', async (launch) => {
   const phone = await launch(MEMBER);
   await phone.tap('설정');
   await phone.tap('회원 정보 수정');

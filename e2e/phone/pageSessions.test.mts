@@ -18,7 +18,7 @@ async function checkPage(phone: Phone, path: string, token: string): Promise<voi
   );
 }
 
-walk('a guest signs in from an event of the home, and goes on in its page', async (launch) => {
+walk('a guest logs in from the page of an event, and the page is not reloaded', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.tap(/^겨울 맞이 셀프 점검표/);
@@ -56,7 +56,7 @@ const PAGES: [path: string, link: string, way: object[], request: object][] = [
   ],
 ];
 
-walk('a page that meets the end of the session asks for the login, and goes on after it', async (launch) => {
+walk('a page whose session has expired asks for a login, and is not reloaded after that', async (launch) => {
   for (const [path, link, way, request] of PAGES) {
     const phone = await launch({ member: 'hong@example.com', link });
     for (const step of way) await (await phone.page()).post(step);
@@ -80,11 +80,11 @@ const PAGES_OF_GUESTS: [link: string, request: object, open?: typeof openConsult
   ['kavrin://event?eventId=911', { target: 'loginNow' }],
 ];
 
-walk('a guest signs in from a page, which begins anew and finds what it has stored', async (launch) => {
+walk('a page that differs for members reloads in the same web view after a login', async (launch) => {
   for (const [link, request, open = (phone: Phone) => phone.page()] of PAGES_OF_GUESTS) {
     const phone = await launch({ link });
     const page = await open(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await page.post(request);
     await signIn(phone);
     // The page must still be in the same web view. A new one would not have its storage.
@@ -94,7 +94,7 @@ walk('a guest signs in from a page, which begins anew and finds what it has stor
   }
 });
 
-walk('after a login on a page behind the draw the way back leads to no former session', async (launch) => {
+walk('after a login in a draw, the back button does not lead to the page for guests', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink('kavrin://event?eventId=911');
@@ -108,14 +108,14 @@ walk('after a login on a page behind the draw the way back leads to no former se
 });
 
 walkOnAndroid(
-  'the back key leads through the stages of a consultation, and then out of it',
+  'the back key leads through the steps of a consultation, and then closes it',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
     const page = await openConsultation(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await page.post({ target: 'login' });
     await signIn(phone);
-    await page.step();
+    await page.pushHistoryEntry();
     await phone.pressBack();
     assert.equal((await phone.page()).url(), page.url());
     await phone.pressBack();
@@ -123,7 +123,7 @@ walkOnAndroid(
   },
 );
 
-walk('a push opens above a consultation, also a screen that lies beneath it', async (launch) => {
+walk('a push opens a car above a consultation, also if another car is open below', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://car/1029' });
   await (await phone.page()).post({ target: 'consulting', url: '/consulting?id_cargrade=1029' });
   const page = await phone.page();

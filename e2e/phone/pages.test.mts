@@ -8,7 +8,7 @@ const linkTo = (address: string) => `kavrin://web/${encodeURIComponent(address)}
 
 type Session = { token: string | null };
 
-walk("the service's page gets the member's session, and another company's page does not", async (launch) => {
+walk('a page of the service gets the session, but a page of another host does not', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: linkTo(`${SITE}/event/a`) });
   const page = await phone.page();
   const { token } = page.received().at(-1) as Session;
@@ -20,7 +20,7 @@ walk("the service's page gets the member's session, and another company's page d
 });
 
 walkOnAndroid(
-  "the back key steps through a page's history, whose addresses its messages leave alone",
+  'the back key goes back inside a page, and the messages of the page do not change its addresses',
   async (launch) => {
     const phone = await launch();
     await phone.see(HOME);
@@ -40,7 +40,7 @@ walkOnAndroid(
   },
 );
 
-walk('a link that only seems to lead to the service hands nothing to another company', async (launch) => {
+walk('an address that only looks like the service sends nothing to another host', async (launch) => {
   // Android and iOS read a different host from this address.
   const phone = await launch({
     member: 'hong@example.com',
@@ -52,7 +52,7 @@ walk('a link that only seems to lead to the service hands nothing to another com
   assert.deepEqual(strangers, []);
 });
 
-walk("another company's page shows its host, and commands nothing in the app", async (launch) => {
+walk('a page of another host shows the host, and its messages have no effect in the app', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: `${linkTo(ELSEWHERE)}/로그인` });
   const page = await phone.page();
   await phone.see(/elsewhere\.localhost:8080$/);
@@ -87,7 +87,7 @@ walk("another company's page shows its host, and commands nothing in the app", a
   await phone.see('본인확인');
 });
 
-walk('each page stands under its own name after the way back, too', async (launch) => {
+walk('after going back, a page has its own title again', async (launch) => {
   const phone = await launch({ link: `${linkTo(`${SITE}/event/a`)}/이벤트` });
   const page = await phone.page();
   await phone.see('이벤트');
@@ -98,7 +98,7 @@ walk('each page stands under its own name after the way back, too', async (launc
   assert.equal(phone.shows(/elsewhere/), false);
 });
 
-walk("a car's page leads to one of others, which gets a name and not the viewed cars", async (launch) => {
+walk("a page of another host does not receive the viewed cars from a car's page", async (launch) => {
   const phone = await launch({ link: 'kavrin://car/7' });
   const page = await phone.page();
   const before = page.received();
@@ -111,13 +111,13 @@ walk("a car's page leads to one of others, which gets a name and not the viewed 
   assert.equal(phone.shows(/elsewhere/), false);
 });
 
-walk('a link without an address opens a screen with a way back', async (launch) => {
+walk('a link without a valid address opens a screen with a back button', async (launch) => {
   const phone = await launch({ link: 'kavrin://web/nowhere' });
   await phone.tap('뒤로 가기');
   await phone.see(HOME);
 });
 
-walk('a push to another page leaves what is typed into the one in front', async (launch) => {
+walk('a push to another page does not reload the page below', async (launch) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.openLink(linkTo(`${SITE}/sell-my-car`));
@@ -130,7 +130,7 @@ walk('a push to another page leaves what is typed into the one in front', async 
   assert.equal(phone.requests('/sell-my-car').length, 1);
 });
 
-walk('a consultation about the car of a push leaves the one that was begun', async (launch) => {
+walk('a consultation about the car of a push keeps the one that was begun before', async (launch) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.tap(/^신차 구매 상담/);
   await phone.tap(/^구매상담 신청하고/);
@@ -148,7 +148,7 @@ walk('a consultation about the car of a push leaves the one that was begun', asy
   assert.equal(phone.requests('consulting-car-popup').length, 1);
 });
 
-walk('after a dead spot "다시 시도하기" loads the page', async (launch) => {
+walk('after a failed load offline, "다시 시도하기" loads the page', async (launch) => {
   for (const link of [linkTo(`${SITE}/event/a`), 'kavrin://community/topic/all']) {
     const phone = await launch({ isOnline: false, link, expectedReports: /Network Error/ });
     await phone.tap('다시 시도하기');
@@ -162,7 +162,7 @@ walk('after a dead spot "다시 시도하기" loads the page', async (launch) =>
   }
 });
 
-walk('a page that does not come says so, and comes on the second try', async (launch) => {
+walk('a page that fails to load shows a message, and loads at the second try', async (launch) => {
   const phone = await launch({ expectedReports: /Network Error/ });
   await phone.see(HOME);
   phone.device.isOnline = false;
@@ -173,7 +173,7 @@ walk('a page that does not come says so, and comes on the second try', async (la
   assert.equal((await phone.page()).url(), `${SITE}/event/a`);
 });
 
-walk('a page that the system has ended in the background is back where it was', async (launch) => {
+walk('a page whose process the system has ended reloads the same address', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: linkTo(`${SITE}/event/a`) });
   for (const [address, cookie] of [
     [`${SITE}/event/b`, 'token=kavrin-member-1;'],
@@ -190,7 +190,7 @@ walk('a page that the system has ended in the background is back where it was', 
   }
 });
 
-walk('a touch leads from a page to other apps, and a page alone does not', async (launch) => {
+walk('a page can only open other apps after the user has touched it', async (launch) => {
   const phone = await launch({ link: linkTo(`${SITE}/auth/certification`) });
   const page = await phone.page();
   await page.followLink('tel:15880000');
@@ -203,18 +203,18 @@ walk('a touch leads from a page to other apps, and a page alone does not', async
   assert.equal(page.url(), page.source.url);
 });
 
-walkOnAndroid('a link to another app is no failed page, though the web view has tried it', async (launch) => {
+walkOnAndroid('a link to another app shows no error, even if the web view tries it first', async (launch) => {
   const phone = await launch({ link: linkTo(`${SITE}/auth/certification`) });
   const page = await phone.page();
   await phone.tap({ type: 'RNCWebView' });
-  await page.followLinkUnheard('tauthlink://pass?id=1');
+  await page.followLinkWhileBusy('tauthlink://pass?id=1');
   assert.deepEqual(phone.openedOutside, ['tauthlink://pass?id=1']);
   assert.equal(page.url(), page.source.url);
   assert.equal(phone.shows('다시 시도하기'), false);
   assert.equal((await phone.page()).url(), page.url());
 });
 
-walkOnAndroid('in place of an app that is missing its link opens a page, or the store', async (launch) => {
+walkOnAndroid('a link to an app that is missing opens its fallback page or the store', async (launch) => {
   const openURL = async (url: string) => {
     if (url.startsWith('pass')) throw new Error('No app takes it.');
   };
@@ -232,7 +232,7 @@ walkOnAndroid('in place of an app that is missing its link opens a page, or the 
   ]);
 });
 
-walk('a new window opens over the form, with the session only for the service', async (launch) => {
+walk('a new window opens above the page, and gets the session only on the service', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://event?eventId=911' });
   const form = await phone.page();
   for (const [address, cookie] of [
@@ -247,7 +247,7 @@ walk('a new window opens over the form, with the session only for the service', 
   assert.deepEqual([form.url(), phone.openedOutside], [(await phone.page()).url(), []]);
 });
 
-walkOnAndroid('a form in a page ends above the keyboard', async (launch) => {
+walkOnAndroid('a hosted page with a form ends above the keyboard', async (launch) => {
   const phone = await launch({ link: 'kavrin://new-car-consulting-landing' });
   await phone.tap('비회원 상담신청');
   await phone.page();
@@ -265,7 +265,7 @@ walkOnAndroid('a form in a page ends above the keyboard', async (launch) => {
   assert.equal(await bottomOf(), before);
 });
 
-walk("a page's link to the mobile web opens the screen above the page", async (launch) => {
+walk('a link from a page to the mobile web opens the screen of the app above the page', async (launch) => {
   const phone = await launch({ link: linkTo(`${SITE}/event/a`) });
   const page = await phone.page();
   await page.followLink('http://m.kavrin.localhost:8080/car/1029');
@@ -273,7 +273,7 @@ walk("a page's link to the mobile web opens the screen above the page", async (l
   assert.equal(page.url(), page.source.url);
 });
 
-walk('how an identity check has ended is told once its page is in front again', async (launch) => {
+walk('the result of an identity check is shown when its page is focused again', async (launch) => {
   const phone = await launch({ member: 'new@example.com' });
   await phone.see(HOME);
   await phone.openLink(linkTo(`${SITE}/auth/certification`));
@@ -288,7 +288,7 @@ walk('how an identity check has ended is told once its page is in front again', 
   await phone.see(HOME);
 });
 
-walk('after a page that a dead line has kept away, the next link opens its own', async (launch) => {
+walk('after a page has failed to load offline, the next link opens its own page', async (launch) => {
   for (const [first, next, path] of [
     ['car/1029', 'car/1089', 'car-detail/1089'],
     ['event?eventId=911', 'event?eventId=912', 'eventId=912'],

@@ -13,7 +13,7 @@ const seePhotos = (phone: Phone, count: number) =>
     `${count} photos in the post`,
   );
 
-walk('photos from the cloud take a while, and fail with a word when they cannot come', async (launch) => {
+walk("photos from the cloud show a loading sign, and a message if they can't be loaded", async (launch) => {
   const phone = await launch({ ...WRITER, photos: [NEAR, FAR] });
   await phone.type('제목', '주말 세차');
   await phone.tap('사진 첨부');
@@ -31,23 +31,20 @@ walk('photos from the cloud take a while, and fail with a word when they cannot 
   await seePhotos(phone, 3);
 });
 
-walkOnAndroid(
-  'the system may end the app behind the photo picker, which then opens again',
-  async (launch) => {
-    const phone = await launch({ ...WRITER, photos: [NEAR, FAR] });
-    await phone.type('제목', '주말 세차');
-    phone.device.isShortOfMemory = true;
-    await phone.goToBackground();
-    await phone.tap('사진 첨부');
+walkOnAndroid('the photo picker opens again after the system has ended the app behind it', async (launch) => {
+  const phone = await launch({ ...WRITER, photos: [NEAR, FAR] });
+  await phone.type('제목', '주말 세차');
+  phone.device.isShortOfMemory = true;
+  await phone.goToBackground();
+  await phone.tap('사진 첨부');
 
-    phone.device.isShortOfMemory = false;
-    phone.device.photos = [NEAR];
-    await phone.restart({ link: WRITER.link });
-    await phone.tap('이어서 작성');
-    await phone.tap('사진 첨부');
-    await seePhotos(phone, 1);
-  },
-);
+  phone.device.isShortOfMemory = false;
+  phone.device.photos = [NEAR];
+  await phone.restart({ link: WRITER.link });
+  await phone.tap('이어서 작성');
+  await phone.tap('사진 첨부');
+  await seePhotos(phone, 1);
+});
 
 walkOnAndroid(
   'the photo picker opens again after the system has destroyed the activity behind it',

@@ -17,7 +17,7 @@ const reported = (phone: Phone, event: string) =>
   phone.calls('BrazeReactBridge', 'logCustomEvent').filter(([name]) => name === event).length;
 
 walk(
-  'a purchase is confirmed, made and shown; balance and stock follow when its receipt closes',
+  'a purchase asks for confirmation, and closing its receipt updates the balance and the stock',
   async (launch) => {
     const phone = await launch(STORE);
     await phone.see('18,850');
@@ -38,7 +38,7 @@ walk(
   },
 );
 
-walk('a slow purchase is made once, however often and whatever is tapped meanwhile', async (launch) => {
+walk('further taps during a slow purchase do not repeat it', async (launch) => {
   const phone = await launch(STORE);
   await phone.tap(COFFEE);
   const release = phone.holdReplies('/purchase');
@@ -60,7 +60,7 @@ walk('a slow purchase is made once, however often and whatever is tapped meanwhi
 });
 
 walk(
-  'a push that is opened during a purchase leaves its receipt and the next product to come',
+  'after a push during a purchase, going back shows the receipt, and another product can be bought',
   async (launch) => {
     const phone = await launch(STORE);
     await phone.tap(COFFEE);
@@ -83,7 +83,7 @@ walk(
   },
 );
 
-walk('a failed purchase leaves its sheet open for another try', async (launch) => {
+walk('the sheet stays open after a failed purchase, and allows another try', async (launch) => {
   const answers = [{ status: 500 }, result({})];
   const overrides = [on('newer', 'POST', 'api/store/products/:id/purchase', () => answers.shift()!)];
   const phone = await launch({ ...STORE, overrides });
@@ -95,7 +95,7 @@ walk('a failed purchase leaves its sheet open for another try', async (launch) =
   await phone.see('구매 완료!');
 });
 
-walk('a purchase whose reply is lost is found in the account, and not made again', async (launch) => {
+walk('a purchase whose answer is lost is found in the point history, and not repeated', async (launch) => {
   const phone = await launch(STORE);
   await phone.tap(COFFEE);
   phone.holdReplies('/purchase');
@@ -108,7 +108,7 @@ walk('a purchase whose reply is lost is found in the account, and not made again
   assert.equal(purchases(phone), 1);
 });
 
-walk('a purchase that was carried out too late is asked about before it is paid again', async (launch) => {
+walk('a purchase that the server makes too late is not repeated without a confirmation', async (launch) => {
   const late: (() => unknown)[] = [];
   const overrides = points
     .filter(({ path }) => path.endsWith('/purchase'))
@@ -146,7 +146,7 @@ walk('a purchase that was carried out too late is asked about before it is paid 
   assert.equal(purchases(phone), 3);
 });
 
-walk('who leaves the store during a purchase is told its end elsewhere', async (launch, system) => {
+walk('a notice shows the result of a purchase if the user has left the store', async (launch, system) => {
   const phone = await launch({ member: STORE.member });
   await phone.see(HOME);
   await phone.openLink(STORE.link);
@@ -161,7 +161,7 @@ walk('who leaves the store during a purchase is told its end elsewhere', async (
   assert.equal(purchases(phone), 1);
 });
 
-walk('a purchase that is refused at the last step says why', async (launch) => {
+walk('a purchase that is refused at the last step shows the reason', async (launch) => {
   const phone = await launch(STORE);
   await phone.tap(COFFEE);
   await phone.see(YES);
@@ -172,7 +172,7 @@ walk('a purchase that is refused at the last step says why', async (launch) => {
   await phone.see('850');
 });
 
-walk('points and products that could not be loaded are offered anew', async (launch) => {
+walk('points and products that failed to load can be reloaded', async (launch) => {
   let isDown = true;
   const overrides = points.map((route) => ({
     ...route,
@@ -189,7 +189,7 @@ walk('points and products that could not be loaded are offered anew', async (lau
   await phone.see(COFFEE);
 });
 
-walk('what is sold out is not offered, even if an earlier check had said yes', async (launch) => {
+walk("a product that is sold out can't be bought, even if it was available before", async (launch) => {
   const answers = [result({}), { status: 409 }];
   const overrides = [on('newer', 'GET', 'api/store/products/701', () => answers.shift()!)];
   const phone = await launch({ ...STORE, overrides });
@@ -207,7 +207,7 @@ walk('what is sold out is not offered, even if an earlier check had said yes', a
   assert.deepEqual([phone.shows(YES), checks(phone, 701)], [false, 2]);
 });
 
-walk('a product is asked about with its price of now, and not at all once it has gone', async (launch) => {
+walk('the confirmation of a purchase shows the current price', async (launch) => {
   const productOf = (id: number, name: string, productPrice: number) => ({
     id,
     name,
@@ -239,7 +239,7 @@ walk('a product is asked about with its price of now, and not at all once it has
   await phone.see('900P로 구매하시겠어요?');
 });
 
-walk('too few points lead to the events that give some', async (launch) => {
+walk('with too few points, the store offers the events that give points', async (launch) => {
   const phone = await launch(STORE);
   await phone.tap(COFFEE);
   await phone.tap('아니요');

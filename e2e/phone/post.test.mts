@@ -24,7 +24,7 @@ async function chooseInMenu(phone: Phone, menu: string, row: string, confirmatio
   await phone.tap(confirmation);
 }
 
-walk('a push opens its post, whose bell switches the pushes about comments', async (launch) => {
+walk('a push opens its post, where a button turns notifications about comments off', async (launch) => {
   const phone = await launch(MEMBER);
   await phone.see(HOME);
   await phone.goToBackground();
@@ -44,7 +44,7 @@ walk('a push opens its post, whose bell switches the pushes about comments', asy
   await phone.see(HOME);
 });
 
-walk('a push to another post costs no comment that is being written', async (launch) => {
+walk('a push to another post keeps an unsent comment', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK });
   const typed = async () => (await phone.see('댓글 입력')).props.text;
   await phone.see(TITLE);
@@ -58,7 +58,7 @@ walk('a push to another post costs no comment that is being written', async (lau
   assert.equal(await typed(), '쓰다 만 댓글');
 });
 
-walk('a comment and its photo are there again when the system ended the app', async (launch) => {
+walk('an unsent comment and its photo are restored after the system has ended the app', async (launch) => {
   const photos = [{ name: 'car.jpg', width: 4000, height: 3000 }];
   const phone = await launch({ ...MEMBER, link: LINK, photos });
   await phone.see(TITLE);
@@ -86,7 +86,7 @@ for (const [what, link, opened] of [
   ['a cafe', 'http://m.kavrin.localhost:8080/forum/101', '세차하는 사람들'],
   ['a page', 'http://shop.example/car', 'shop.example'],
 ] as const)
-  walk(`two taps on a post's link to ${what} open it once, above the post`, async (launch) => {
+  walk(`a double tap on a link in a post opens ${what} only once, above the post`, async (launch) => {
     const phone = await launch({ ...MEMBER, overrides: [withLink(link)] });
     await phone.see(HOME);
     await phone.openLink(LINK);
@@ -99,7 +99,7 @@ for (const [what, link, opened] of [
     await phone.see(HOME);
   });
 
-walk("a post's link to itself opens no copy", async (launch) => {
+walk('a link from a post to itself does not open the post again', async (launch) => {
   const link = 'http://m.kavrin.localhost:8080/community/13/1132?from=share';
   const phone = await launch({ ...MEMBER, overrides: [withLink(link)] });
   await phone.see(HOME);
@@ -110,7 +110,7 @@ walk("a post's link to itself opens no copy", async (launch) => {
   await phone.see(HOME);
 });
 
-walk('only the post in front is loaded again when the app comes back', async (launch) => {
+walk('only the focused post reloads when the app returns to the foreground', async (launch) => {
   const phone = await launch({ link: LINK });
   await phone.tap(HOT_POST);
   await phone.seeNo(TITLE);
@@ -121,7 +121,7 @@ walk('only the post in front is loaded again when the app comes back', async (la
 });
 
 walkOnAndroid(
-  'the back key goes one screen at a time, and from a linked post to the community',
+  'the back key goes back one screen at a time, and from a post that a link has opened to the community',
   async (launch) => {
     const variables = { community: { detail: { backToHotTab: { enabled: true } } } };
     const phone = await launch({ ...MEMBER, link: LINK, variables });
@@ -142,7 +142,7 @@ walkOnAndroid(
   },
 );
 
-walkOnIos('a swipe goes exactly one post back, and a half one stays', async (launch) => {
+walkOnIos('a long swipe goes back one post, and a short one does not', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink(LINK);
@@ -165,7 +165,7 @@ walkOnIos('a swipe goes exactly one post back, and a half one stays', async (lau
   assert.equal(sent.match(/community_post_back_click/g)?.length, 1);
 });
 
-walk("blocking a post's author tells the server, and leads to the community", async (launch) => {
+walk('blocking the author of a post is sent to the server, and opens the community', async (launch) => {
   const overrides = [loseFirstAnswer('POST v7.2/user/block')];
   const phone = await launch({ ...MEMBER, ...BLOCKING, overrides });
   await phone.see(HOME);
@@ -178,7 +178,7 @@ walk("blocking a post's author tells the server, and leads to the community", as
   await phone.seeNo(TITLE);
 });
 
-walk('whoever reads another post when the block of an author is answered stays there', async (launch) => {
+walk('a late answer to a block does not close the post that was opened meanwhile', async (launch) => {
   const phone = await launch({ ...MEMBER, ...BLOCKING });
   await phone.see(HOME);
   await phone.openLink(LINK);
@@ -192,7 +192,7 @@ walk('whoever reads another post when the block of an author is answered stays t
   assert.deepEqual(phone.requests('/new-community/all'), []);
 });
 
-walk('a reported comment and a blocked commenter are gone, on the device alone', async (launch) => {
+walk('reported comments and those of blocked authors disappear only on this device', async (launch) => {
   const phone = await launch({ ...MEMBER, ...BLOCKING, link: LINK });
   await phone.see(/^기름때삼촌/);
   await chooseInMenu(phone, '댓글 메뉴', '사용자 차단', '차단');
@@ -205,7 +205,7 @@ walk('a reported comment and a blocked commenter are gone, on the device alone',
   assert.deepEqual([storage.get('blockedUsers'), storage.get('blockedComments')], ['[17]', '[5405]']);
 });
 
-walk('a blocked commenter has none of the best comments', async (launch) => {
+walk('the comments of a blocked author disappear from the best comments', async (launch) => {
   const phone = await launch({ ...MEMBER, ...BLOCKING, link: 'kavrin://community/27/1012' });
   await phone.see('BEST 1');
   await chooseInMenu(phone, '댓글 메뉴', '사용자 차단', '차단');
@@ -213,7 +213,7 @@ walk('a blocked commenter has none of the best comments', async (launch) => {
   await phone.see(/^좋아요 5개를 받으면/);
 });
 
-walk('a comment waits for its photo', async (launch) => {
+walk('a comment can only be sent once its photo is uploaded', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK, photos: [{ name: 'car.jpg' }] });
   await phone.type('댓글 입력', '사진 올립니다');
   const release = phone.holdReplies('image_upload');
@@ -228,13 +228,13 @@ walk('a comment waits for its photo', async (launch) => {
   await phone.see('댓글 사진 크게 보기');
 });
 
-walkOnIos('without leave to read the photos, the composer points to the settings', async (launch) => {
+walkOnIos('without permission for photos, the comment field offers to open the settings', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK, permissions: { photos: false } });
   await phone.tap('사진 첨부');
   await phone.see('저장공간 접근 권한 요청');
 });
 
-walk('what a member has put into a post cannot take the app down', async (launch) => {
+walk('wrong data in a post do not crash the app', async (launch) => {
   const link = { title: { text: '제목' }, image: 7, link: 'https://shop.example/car' };
   const extra = JSON.stringify([
     { type: 'text', content: { text: '글' } },
@@ -260,7 +260,7 @@ walk('what a member has put into a post cannot take the app down', async (launch
   assert.ok(phone.findAll(link.link).length >= 2);
 });
 
-walk('a post stands where it was left when seven others have lain above it', async (launch) => {
+walk('a post keeps its scroll position after seven other posts were open above it', async (launch) => {
   const phone = await launch({ ...MEMBER, link: LINK });
   const LIST = '놓치기 아까운 HOT글';
   const countLists = () => phone.findAll(LIST, { includeHidden: true }).length;
@@ -274,7 +274,7 @@ walk('a post stands where it was left when seven others have lain above it', asy
   assert.ok(left.equals(await photograph(phone)));
 });
 
-walk('a photo post can be read and left while other photos are awaited', async (launch) => {
+walk('a photo post can be read and closed while the list of other photos is loading', async (launch) => {
   const phone = await launch({ link: 'kavrin://home' });
   await phone.see(HOME);
   phone.holdReplies('community/home/contents');
@@ -284,7 +284,7 @@ walk('a photo post can be read and left while other photos are awaited', async (
   await phone.see(HOME);
 });
 
-walk('a thread that the activity has opened leads on to others, and back to each', async (launch) => {
+walk('going back from one comment thread to another shows the right comments', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://mypage' });
   await phone.tap('MY 활동');
   await phone.tap(/^작성 댓글/);
@@ -302,7 +302,7 @@ walk('a thread that the activity has opened leads on to others, and back to each
 });
 
 walkOnAndroid(
-  "a car's page leads to a post, that to another car, and the way back to the post",
+  'going back from a car that was opened from a post leads to the post, also if another car is open below',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://car/1029' });
     await phone.page();

@@ -11,7 +11,7 @@ const PUSH = {
 };
 const ITS_SCREEN = '구매 상담 신청하기';
 
-walk('a push in the background is acknowledged, and a tap on it opens its screen', async (launch) => {
+walk('a push in the background is confirmed to the server, and a tap opens its screen', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.goToBackground();
@@ -25,7 +25,7 @@ walk('a push in the background is acknowledged, and a tap on it opens its screen
   assert.deepEqual((await phone.sent('notification/fcm/open')).body, { id_batch_push_info: '7' });
 });
 
-walk('a push that launches the app opens its screen and is acknowledged once', async (launch) => {
+walk('a push that launches the app opens its screen, and is confirmed once', async (launch) => {
   const phone = await launch({ push: PUSH, stored: { deviceIdFromOrvik: 'd1' } });
   await phone.see(ITS_SCREEN);
   await phone.wait(3000);
@@ -33,7 +33,7 @@ walk('a push that launches the app opens its screen and is acknowledged once', a
   assert.equal(phone.requests('notification/fcm/open').length, 1);
 });
 
-walk('a push in front shows its toast', async (launch) => {
+walk('a push in the foreground shows a notice', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.deliverPush({ notificationStyle: 'toast', toastMessage: '100P가 적립됐어요' });
@@ -84,7 +84,7 @@ const LIKES: [beneath: string, above: string, again: string, text: RegExp, textA
 ];
 
 for (const [beneath, above, again, text, textAbove] of LIKES)
-  walk(`a push opens ${above} above ${beneath}, and once`, async (launch) => {
+  walk(`pushes open ${above} above ${beneath}, and only once`, async (launch) => {
     const phone = await launch();
     await phone.see(HOME);
     await phone.tapPush({ deeplink: `kavrin://${beneath}` });
@@ -99,7 +99,7 @@ for (const [beneath, above, again, text, textAbove] of LIKES)
     await phone.see(HOME);
   });
 
-walk('what a push opens without a line comes with a press once that is back', async (launch) => {
+walk('a screen that a push has opened offline can be reloaded once the phone is online', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', expectedReports: /Network Error/ });
   await phone.see(HOME);
   const openOnDeadLine = async (path: string) => {
@@ -132,7 +132,7 @@ walk('a push opens a car above another one', async (launch) => {
   assert.match((await phone.page()).url(), /car-detail\/1029/);
 });
 
-walk('a push asks before it takes a sign-up away', async (launch) => {
+walk('a push asks for confirmation before it closes a sign-up', async (launch) => {
   const phone = await launch();
   await phone.see(HOME);
   await phone.openLink('signupFirst');
@@ -148,7 +148,7 @@ walk('a push asks before it takes a sign-up away', async (launch) => {
 
 for (const [alert, link, path, method, on, off, confirmation] of [
   [
-    "a price's",
+    'the price',
     'kavrin://myCarPrice',
     'settings/notifications',
     'PATCH',
@@ -157,7 +157,7 @@ for (const [alert, link, path, method, on, off, confirmation] of [
     '다음달 시세 알림이 설정되었습니다',
   ],
   [
-    "a post's",
+    'the comment',
     'kavrin://community/13/1149',
     '1149/push',
     'POST',
@@ -166,7 +166,7 @@ for (const [alert, link, path, method, on, off, confirmation] of [
     '이 글의 댓글 업데이트 알림을 받습니다.',
   ],
 ] as const) {
-  walk(`${alert} alert asks for the permission without which it would never come`, async (launch) => {
+  walk(`${alert} alert asks for the permission for notifications first`, async (launch) => {
     const phone = await launch({ member: 'hong@example.com', link, permissions: { notifications: false } });
     for (const answer of ['닫기', '설정하기']) {
       await phone.tap(on);

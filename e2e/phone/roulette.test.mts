@@ -28,7 +28,7 @@ const playElsewhere = (phone: Phone) =>
   requestFromOtherDevice(phone, 1, 'POST api v7.2/events/attendance/check');
 
 walk(
-  'the free play needs no question and is sent once; the next one waits for its price, however slow that is',
+  'the free play starts without a confirmation, and the next one only after its price has loaded',
   async (launch) => {
     const phone = await launch(as('hong'));
     await phone.see('18,850');
@@ -53,7 +53,7 @@ walk(
   },
 );
 
-walk('a push finds the roulette that is open, and leaves what lies above it', async (launch) => {
+walk('a push returns to the open roulette, and keeps the screen above it', async (launch) => {
   const phone = await launch({ member: 'hong@example.com' });
   await phone.see(HOME);
   await phone.openLink('kavrin://kavrinRun');
@@ -68,7 +68,7 @@ walk('a push finds the roulette that is open, and leaves what lies above it', as
 });
 
 walk(
-  'a push that leads to the roulette, or nowhere, leaves the prize there that is on show',
+  'a push to the roulette, or without a target, does not close the popup with the prize',
   async (launch) => {
     const phone = await launch(as('hong'));
     await phone.see('18,850');
@@ -83,7 +83,7 @@ walk(
   },
 );
 
-walk('the confirmation is skipped for the rest of the day, and only for that', async (launch) => {
+walk('the confirmation of a play can be skipped for the rest of the day, but not longer', async (launch) => {
   const stored = { runRouletteExpTime: '2026.03.01' };
   const phone = await launch({ ...as('linked'), stored, now: new Date('2026-03-02T12:00:00+09:00') });
   await phone.see('포인트로 한번 더');
@@ -102,7 +102,7 @@ walk('the confirmation is skipped for the rest of the day, and only for that', a
   await phone.see('당첨!');
 });
 
-walk('a failed boost play can be tried again, and a boost win has a button of its own', async (launch) => {
+walk('a failed boost play can be tried again, and its prize has a popup of its own', async (launch) => {
   const win = {
     message: 'OK',
     data: { point_info: { amount: 50_000, point_mode: 'BOOST' }, roulette_info: { is_first: true } },
@@ -123,7 +123,7 @@ walk('a failed boost play can be tried again, and a boost win has a button of it
 });
 
 walk(
-  'after a lost reply the result stands in the history, and the next play names its price',
+  'after a lost answer, the app refers to the point history, and the next play asks for confirmation of its price',
   async (launch) => {
     const phone = await launch(as('hong'));
     await phone.see('18,850');
@@ -137,7 +137,7 @@ walk(
   },
 );
 
-walk('the free play may be gone: a play on another device is known before one costs', async (launch) => {
+walk('if the free play was used on another device, the app asks before a paid one', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');
   await playElsewhere(phone);
@@ -150,7 +150,7 @@ walk('the free play may be gone: a play on another device is known before one co
   await phone.see(`내 포인트 : ${await balanceOf(phone)} P`);
 });
 
-walk('status and balance are those of now, after midnight and back from elsewhere', async (launch) => {
+walk('status and balance are updated after midnight, and when the user returns', async (launch) => {
   const phone = await launch({ ...as('hong'), now: new Date('2026-03-02T23:50:00+09:00') });
   await phone.see('18,850');
   await playElsewhere(phone);
@@ -176,7 +176,7 @@ walk('status and balance are those of now, after midnight and back from elsewher
   await phone.see('당첨!');
 });
 
-walk('a link from the question leads away, and the next press asks again', async (launch) => {
+walk('a link closes the confirmation of a play, and the next press opens it again', async (launch) => {
   const phone = await launch(as('linked'));
   await phone.see('포인트로 한번 더');
   await phone.tap(START);
@@ -188,7 +188,7 @@ walk('a link from the question leads away, and the next press asks again', async
   await phone.see(SKIP);
 });
 
-walk('who is led away from a play is told its prize elsewhere', async (launch) => {
+walk('the prize of a play is shown on another screen if a push has closed the roulette', async (launch) => {
   const { member, link } = as('hong');
   const phone = await launch({ member });
   await phone.see(HOME);
@@ -203,7 +203,7 @@ walk('who is led away from a play is told its prize elsewhere', async (launch) =
   await phone.see(/^\d+ P 당첨!$/);
 });
 
-walk('without a status nothing is played, also on a day without questions', async (launch) => {
+walk("if the status of the roulette can't be loaded, no play starts", async (launch) => {
   const overrides = [on('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
   const now = new Date('2026-03-02T12:00:00+09:00');
   const stored = { runRouletteExpTime: '2026.03.02' };
@@ -215,7 +215,7 @@ walk('without a status nothing is played, also on a day without questions', asyn
   assert.deepEqual([plays(phone), phone.shows(SKIP)], [0, false]);
 });
 
-walk('too few points stop a play, whether the app or the server finds out', async (launch) => {
+walk('with too few points no play starts, whether the app or the server notices it', async (launch) => {
   const poor = await launch(as('poor'));
   await poor.see('70');
   await poor.tap(START);
@@ -230,7 +230,7 @@ walk('too few points stop a play, whether the app or the server finds out', asyn
 });
 
 walkOnAndroid(
-  'the back key waits for the wheel, closes each popup and frees the start button',
+  'the back key has no effect while the wheel is turning, and closes the popups after that',
   async (launch) => {
     const phone = await launch(as('hong'));
     await phone.see('18,850');
@@ -256,7 +256,7 @@ walkOnAndroid(
   },
 );
 
-walk('the win popup switches the reminder on, and the switch off again', async (launch) => {
+walk('the popup with the prize turns the reminder on, and the switch turns it off', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');
   await phone.tap(START);
@@ -268,7 +268,7 @@ walk('the win popup switches the reminder on, and the switch off again', async (
   assert.deepEqual(phone.openedOutside, []);
 });
 
-walk('the reminder shows what it was switched to, also when an earlier answer comes late', async (launch) => {
+walk('the switch of the reminder ignores the late answer to an earlier request', async (launch) => {
   const phone = await launch(as('hong'));
   await phone.see('18,850');
   const release = phone.holdReplies('attendance/my');
@@ -292,7 +292,7 @@ for (const [member, isGranted, expected] of [
 ] as const) {
   const state = member === 'hong' ? 'off' : 'on';
   walk(
-    `back from the settings ${isGranted ? 'with' : 'without'} the permission, a reminder that was ${state} follows it`,
+    `after returning from the settings ${isGranted ? 'with' : 'without'} the permission, a reminder that was ${state} matches the permission`,
     async (launch) => {
       const phone = await launch({ ...as(member), permissions: { notifications: false } });
       await phone.sent('attendance/my');

@@ -23,7 +23,7 @@ walk('a member signs in, and is still signed in after a restart', async (launch)
   );
 });
 
-walk('a session that expires under a post costs nothing of it, and nobody else finds it', async (launch) => {
+walk('a post is still there after the session has expired, but not for another member', async (launch) => {
   const editor = 'kavrin://community/write/1/13';
   const phone = await launch({ member: 'hong@example.com', link: editor });
   const signInAs = async (email: string, password: string) => {
@@ -116,7 +116,7 @@ walkOnIos("a member signs in through Apple's sheet", async (launch) => {
 });
 
 walkOnAndroid(
-  "a member signs in on Apple's page, but not with the answer to somebody else",
+  "a member logs in on Apple's page, but not with an answer for another device",
   async (launch) => {
     const phone = await launch({ link: LANDING });
     async function answer(readState: (asked: string) => string): Promise<void> {
@@ -137,7 +137,7 @@ walkOnAndroid(
 const KAKAO_SIGN_ON = 'sso/kakao/kavrin/login';
 const withKakao = (accessToken: string) => ({ RNCKakaoUser: { login: async () => ({ accessToken }) } });
 
-walk("a link offers no stranger's account, and Kakao's answer does", async (launch) => {
+walk("only Kakao's login can offer to connect an existing account, and no link", async (launch) => {
   const account = 'idUser=29&kavrinEmail=member29@example.com';
   const link = `kavrin://subscribeGuide?platform=KAKAO&email=driver.kakao@example.com&${account}`;
   const phone = await launch({ link, modules: withKakao('kakao-existing') });
@@ -152,7 +152,7 @@ walk("a link offers no stranger's account, and Kakao's answer does", async (laun
   assert.equal(phone.requests('auth/sso/sync').length, 1);
 });
 
-walk("a link fills no stranger's address into a sign-up, and Kakao's answer does", async (launch) => {
+walk("only Kakao's login can fill in the address of a sign-up, and no link", async (launch) => {
   const link = 'kavrin://signupFirst?platform=KAKAO&email=first.kakao@example.com';
   const phone = await launch({ link, modules: withKakao('kakao-new') });
   await phone.see('중복 확인');
@@ -167,7 +167,7 @@ walk("a link fills no stranger's address into a sign-up, and Kakao's answer does
   assert.equal(phone.shows('중복 확인'), false);
 });
 
-walk('a link with a token signs nobody in unasked', async (launch) => {
+walk('a link with a token asks for confirmation before it logs in', async (launch) => {
   const phone = await launch({ link: `${LANDING}?token=kakao-member` });
   const question = /닉네임이 '노란말풍선'인 계정으로.*다른 사람의 계정일 수 있으니/s;
   await phone.see(question);
@@ -185,7 +185,7 @@ walk('a link with a token signs nobody in unasked', async (launch) => {
 });
 
 walk(
-  'a guest who signs in from a screen that a push has opened above a login stays there',
+  'a login from a screen that a push has opened above another login returns to that screen',
   async (launch) => {
     const phone = await launch({ link: 'kavrin://car/1029' });
     await (await phone.page()).post({ target: 'login' });

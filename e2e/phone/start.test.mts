@@ -6,7 +6,7 @@ import { APNS_TOKEN, FCM_TOKEN } from './fakes/device';
 const GUIDE = '카브린에서 사용하는 권한을 안내드립니다.';
 
 walk(
-  'the first launch leads through the permission guide to the home, and the next one past it',
+  'the first launch shows the guide to permissions before the home, and the next launch does not',
   async (launch) => {
     const phone = await launch({ isFirst: true });
     await phone.see(GUIDE);
@@ -23,7 +23,7 @@ walk(
   },
 );
 
-walk('a launch introduces the device with the ids of its SDKs', async (launch, system) => {
+walk('a launch registers the device with the IDs of its SDKs', async (launch, system) => {
   const phone = await launch();
   const { appVersion, ...checkIn } = (await phone.sent('device/check-in')).body as Record<string, unknown>;
   assert.deepEqual(checkIn, {
@@ -49,7 +49,7 @@ walk("Braze gets the token of the system's own push service", async (launch, sys
   assert.deepEqual([...tokens], [system === 'ios' ? APNS_TOKEN : FCM_TOKEN]);
 });
 
-walk('a launch asks the user whether the app may notify', async (launch, system) => {
+walk('a launch asks for the permission for notifications', async (launch, system) => {
   const phone = await launch();
   await phone.see(HOME);
   const questions = phone.calls(
@@ -60,7 +60,7 @@ walk('a launch asks the user whether the app may notify', async (launch, system)
   if (system === 'android') assert.deepEqual(questions, [['android.permission.POST_NOTIFICATIONS']]);
 });
 
-walkOnIos("Facebook's SDK starts only after the user was asked", async (launch) => {
+walkOnIos("Facebook's SDK starts only after the question about tracking", async (launch) => {
   const phone = await launch({ isFirst: true });
   await phone.see(GUIDE);
   const started = () => phone.calls('FBSettings', 'initializeSDK').length;
@@ -70,7 +70,7 @@ walkOnIos("Facebook's SDK starts only after the user was asked", async (launch) 
   assert.ok(started() > 0);
 });
 
-walkOnIos('a user who refuses to be tracked is not tracked', async (launch) => {
+walkOnIos('tracking is off if the user has refused it', async (launch) => {
   const phone = await launch({ permissions: { tracking: false } });
   await phone.see(HOME);
   await phone.goToBackground();
@@ -78,20 +78,20 @@ walkOnIos('a user who refuses to be tracked is not tracked', async (launch) => {
   assert.deepEqual(phone.calls('FBSettings', 'setAdvertiserTrackingEnabled'), [[false]]);
 });
 
-walk('a device that may not notify is registered all the same', async (launch) => {
+walk('a device without the permission for notifications is registered, too', async (launch) => {
   const phone = await launch({ permissions: { notifications: false } });
   await phone.see(HOME);
   assert.equal(phone.requests('fcm/token').length, 1);
 });
 
-walk('a device without a push service is configured all the same', async (launch) => {
+walk('the remote config also loads on a device without a push service', async (launch) => {
   const getToken = () => Promise.reject(new Error('SERVICE_NOT_AVAILABLE'));
   const phone = await launch({ modules: { RNFBMessagingModule: { getToken } } });
   await phone.see(HOME);
   assert.equal(phone.calls('RNFBConfigModule', 'fetchAndActivate').length > 0, true);
 });
 
-walk('a launch without network reaches the home, which fills when the network is back', async (launch) => {
+walk('a launch offline opens the home, which loads its data once the phone is online', async (launch) => {
   // The app reports that it could not check for a new version.
   const phone = await launch({ isOnline: false, expectedReports: /Network Error/ });
   await phone.see(HOME);
@@ -104,7 +104,7 @@ walk('a launch without network reaches the home, which fills when the network is
   await phone.sent('device/check-in');
 });
 
-walk('the remote variables send a signed-out user from the splash to the login', async (launch) => {
+walk('with a remote variable, guests see the login after the splash', async (launch) => {
   const phone = await launch({ variables: { myPage: { socialLogin: { enabled: true } } } });
   await phone.tap('회원가입 없이 둘러보기');
   await phone.see(HOME);

@@ -27,7 +27,7 @@ for (const [name, isMandatory, expected] of [
   });
 }
 
-walk('a link that finds an update opens again after the restart', async (launch) => {
+walk('a link that launches the app opens again if an update restarts the app', async (launch) => {
   const phone = await launch({
     link: 'kavrin://consulting/landing',
     update: { label: 'v12', isMandatory: false },
@@ -47,7 +47,7 @@ for (const [name, cause] of [
   ['push', { push: { deeplink: 'kavrin://consulting/landing', id_batch_push_info: '7' } }],
   ['campaign push', { campaignPush: 'kavrin://consulting/landing' }],
 ] as const) {
-  walk(`the ${name} of a launch does not open again when an update runs its script`, async (launch) => {
+  walk(`the ${name} that has launched the app does not open again after a later update`, async (launch) => {
     const phone = await launch(cause);
     await phone.see(ITS_SCREEN);
     const count = () =>
@@ -66,7 +66,7 @@ for (const [name, cause] of [
 }
 
 walk(
-  'a version below the minimum is told so at launch and at every return, by one alert at a time',
+  'an outdated version shows one alert at launch, and another one when the user returns',
   async (launch, system) => {
     const versions = [{ value: '99.0.0' }, { value: '99.0.0' }];
     const pressUpdate: (() => void)[] = [];

@@ -12,7 +12,7 @@ async function pick(phone: Phone, rows: (string | RegExp)[]): Promise<void> {
 }
 
 /** In browsers these two buttons offer to install the app instead. */
-walk("the home's key and a car's row open the calculator for their car, and lead back", async (launch) => {
+walk('two buttons on the home open the price calculator for a car', async (launch) => {
   const phone = await launch({ member });
   await phone.tap(HOME);
   await pick(phone, K5);
@@ -27,7 +27,7 @@ walk("the home's key and a car's row open the calculator for their car, and lead
   await phone.see(HOME);
 });
 
-walk('a picker has its own rows again after another one above it', async (launch) => {
+walk('a car picker keeps its rows after another picker was open above it', async (launch) => {
   const phone = await launch({ member });
   await phone.tap(HOME);
   await pick(phone, K5.slice(0, 3));
@@ -44,7 +44,7 @@ walk('a picker has its own rows again after another one above it', async (launch
   await phone.see('쏘렌토');
 });
 
-walk('the vote of a post outlasts what is compared above it', async (launch) => {
+walk('a post with a vote keeps its cars while other cars are compared above it', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://community/write/1/12' });
   for (const car of [K5, AVANTE]) {
     await phone.tap('차량 선택', { index: 0 });
@@ -72,7 +72,7 @@ walk('the vote of a post outlasts what is compared above it', async (launch) => 
   await seeVote();
 });
 
-walk('a comparison goes on after a look into the editor between its two cars', async (launch) => {
+walk('the picker of the second car is still open after the user has visited the editor', async (launch) => {
   const phone = await launch({ member, link: 'kavrin://search/2' });
   await phone.tap('비교할 차량 선택하기', { index: 0 });
   await pick(phone, K5);

@@ -13,9 +13,9 @@ const MOST_PRESSES = 6;
 
 for (const [who, isMember] of [
   ['a guest', false],
-  ['a member whose session ends there', true],
+  ['a member whose session expires there', true],
 ]) {
-  walkOnAndroid(`the back key leads ${who} out of every address`, async (launch) => {
+  walkOnAndroid(`from every address, the back key leads ${who} home or out of the app`, async (launch) => {
     const phone = await launch();
     const countExits = () => phone.calls('DeviceEventManager', 'invokeDefaultBackPressHandler').length;
     const traps: string[] = [];

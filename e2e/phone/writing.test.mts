@@ -11,7 +11,7 @@ const LOSS = '입력하신 내용이 삭제됩니다.';
 const holds = (phone: Phone, label: string, text: string) =>
   phone.findAll(label).some(({ props }) => props.text === text);
 
-walk('picked photos go in at the cursor, in the order of the pick, and are uploaded', async (launch) => {
+walk('chosen photos are inserted at the cursor in their order, and uploaded', async (launch) => {
   const photos = [
     { name: 'wide.jpg', width: 4000, height: 2000 },
     { name: 'moving.gif', mime: 'image/gif' },
@@ -47,7 +47,7 @@ walk('picked photos go in at the cursor, in the order of the pick, and are uploa
   assert.ok(uploads.some((upload) => upload.includes('wide.jpg.1280.jpeg')));
 });
 
-walkOnIos('refused access to the photos leads to the settings', async (launch) => {
+walkOnIos('without permission for photos, the editor offers to open the settings', async (launch) => {
   const phone = await launch({ ...WRITER, permissions: { photos: false } });
   await phone.tap('사진 첨부');
   await phone.see('저장공간 접근 권한 요청');
@@ -56,7 +56,7 @@ walkOnIos('refused access to the photos leads to the settings', async (launch) =
   assert.equal(phone.calls('LinkingManager', 'openSettings').length, 1);
 });
 
-walkOnAndroid('the back key asks before a post is left, and the draft comes back', async (launch) => {
+walkOnAndroid('the back key asks before it closes a post, and the draft is offered later', async (launch) => {
   const phone = await launch(WRITER);
   await phone.type('제목', '쓰다 만 글');
   await phone.pressBack();
@@ -76,7 +76,7 @@ walkOnAndroid('the back key asks before a post is left, and the draft comes back
   assert.equal(phone.shows(QUESTION), false);
 });
 
-walk('the sheet of the car tags opens only when the confirm has gone', async (launch) => {
+walk('the sheet for car tags opens after the dialog before it has closed', async (launch) => {
   const phone = await launch({ ...WRITER, link: 'kavrin://community/write/1/12' });
   await phone.tap('차량 선택');
   for (const row of [/^기아/, /^K5/, /^2024/, /노블레스/]) await phone.tap(row);
@@ -85,7 +85,7 @@ walk('the sheet of the car tags opens only when the confirm has gone', async (la
   await phone.see('브랜드를 선택하세요');
 });
 
-walk('a push opens above what is being written, or asks before it closes that', async (launch) => {
+walk('a push opens above an unfinished post, or asks before it closes the post', async (launch) => {
   const phone = await launch({ member: WRITER.member });
   await phone.see(HOME);
   await phone.openLink('community/13/1132');
@@ -106,7 +106,7 @@ walk('a push opens above what is being written, or asks before it closes that', 
   await phone.sent('13/temp', 'POST');
 });
 
-walk('a form asks above its open sheet, which stays as it was', async (launch) => {
+walk('the confirmation to close a form appears above its open sheet, and keeps the sheet', async (launch) => {
   const phone = await launch({ member: WRITER.member });
   await phone.see(HOME);
   await phone.openLink(`web/${EVENT_PAGE}/News`);
@@ -124,7 +124,7 @@ walk('a form asks above its open sheet, which stays as it was', async (launch) =
   await phone.see(HOME);
 });
 
-walk('a push leaves neither an edit nor the form of a cafe without a question', async (launch) => {
+walk('a push asks for confirmation before it closes a changed post or the form of a cafe', async (launch) => {
   const phone = await launch({ member: WRITER.member });
   await phone.see(HOME);
   await phone.openLink(WRITER.link);
@@ -155,7 +155,7 @@ walk('a push leaves neither an edit nor the form of a cafe without a question', 
 });
 
 walk(
-  'what was being written when the system ended the app is offered, until it is published',
+  'a post is offered as a draft after the system has ended the app, until it is published',
   async (launch) => {
     const phone = await launch(WRITER);
     const offer = '이어서 작성하시겠습니까?';
@@ -178,7 +178,7 @@ walk(
   },
 );
 
-walk('an edit is not lost by a step back, nor when the system ends the app', async (launch) => {
+walk('the changes of a post are kept after the system has ended the app', async (launch) => {
   const phone = await launch(WRITER);
   await phone.type('제목', '고칠 글');
   await phone.type('내용', '본문');
@@ -201,7 +201,7 @@ walk('an edit is not lost by a step back, nor when the system ends the app', asy
 });
 
 walk(
-  'a push leads away from a post on its way, a notice tells its end, and the next draft is offered',
+  'a push during the sending of a post asks for no confirmation, and a notice shows the result',
   async (launch) => {
     const phone = await launch({ member: WRITER.member });
     await phone.see(HOME);

@@ -1,5 +1,5 @@
 import type { Sending } from './sending';
-import { pressWhenExpired } from '../signIn.mts';
+import { expireSessionAndPress } from '../signIn.mts';
 import { button, field, openAccountEdit, press } from '../steps.mts';
 
 const member = 'member02@example.com';
@@ -32,13 +32,13 @@ export const accountSendings: Sending[] = [
     says: '비밀번호가 변경되었습니다. 다시 로그인 해주세요.',
   },
   {
-    name: 'a logout, after which the session is void,',
+    name: 'a logout with an expired session',
     member,
     address: '/mypage',
     request: 'POST v7/app/auth/logout',
     perform: async (page, service) => {
       await openAccountEdit(page);
-      await pressWhenExpired(page, service, '로그아웃');
+      await expireSessionAndPress(page, service, '로그아웃');
     },
     says: '로그아웃 되었습니다.',
   },
@@ -50,11 +50,11 @@ export const accountSendings: Sending[] = [
     perform: async (page) => {
       await openAccountEdit(page);
       await press(page, '회원탈퇴', '탈퇴하기');
-      // This button is only there for guests, so the member is signed out.
+      // Only guests see this button, so wait for it to know that the member is signed out.
       await button(page, '비회원 견적함').waitFor();
     },
-    // The second request fails, since the token belongs to a deleted account. But the app can't know that: an expired token
-    // fails in the same way. So it says how to find out.
+    // The second request fails, since the token belongs to a deleted account. But an expired token fails in the same
+    // way. So the app can't know if the account still exists, and tells the member how to find out.
     says: /다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다/,
   },
 ];

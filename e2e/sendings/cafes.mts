@@ -56,7 +56,7 @@ export const cafeSendings: Sending[] = [
     says: '카페 폐쇄 신청이 완료되었습니다.',
   },
   {
-    name: 'the end of a cafe without posts',
+    name: 'the deletion of a cafe without posts',
     member,
     address: '/forum/115',
     ...closure,
@@ -77,7 +77,7 @@ export const cafeSendings: Sending[] = [
     says: '카페 폐쇄가 취소되었습니다.',
   },
   {
-    name: 'a new member of a cafe',
+    name: 'joining a cafe',
     member: 'new@example.com',
     address: '/forum/101',
     request: 'POST v7.1/forums/:id/subscribe',
@@ -85,7 +85,7 @@ export const cafeSendings: Sending[] = [
     says: /카페 가입이 완료 되었습니다/,
   },
   {
-    name: 'the leave from a cafe',
+    name: 'leaving a cafe',
     member,
     address: '/forum/101',
     request: 'DELETE v7.1/forums/:id/subscribe',

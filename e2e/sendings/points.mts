@@ -15,7 +15,7 @@ export const pointSendings: Sending[] = [
     says: /포인트 내역에서 확인해 주세요/,
   },
   {
-    name: 'the switch of the reminder',
+    name: 'turning the reminder on',
     member,
     address,
     request: 'POST v7.2/events/attendance/push',

@@ -8,7 +8,7 @@ import type { Service } from '../../service/server';
  */
 export type Sending = {
   name: string;
-  /** E-mail address of the member who is signed in. Without it, nobody is. */
+  /** E-mail address of the member who is signed in. Without this address, the test runs as a guest. */
   member?: string;
   address: string;
   /** The method and path of the request, as the stand-in service lists them: "POST v7/community/:type". */

@@ -7,7 +7,8 @@ import { field, press, signUp } from '../steps.mts';
 
 const address = '/emailLogin';
 
-async function verifyForID(page: Page, service: Service): Promise<void> {
+/** Opens the form for members who have forgotten their ID, and verifies the phone number with the code from the SMS. */
+async function verifyPhoneToFindID(page: Page, service: Service): Promise<void> {
   const phone = '01000000001';
   await press(page, '아이디 찾기');
   await field(page, '휴대전화 번호').fill(phone);
@@ -29,14 +30,14 @@ export const signUpSendings: Sending[] = [
     name: 'the request for an SMS code',
     address,
     request: 'POST v7/app/auth/phone/code',
-    perform: verifyForID,
+    perform: verifyPhoneToFindID,
     says: '회원님이 가입하신 정보입니다.',
   },
   {
     name: 'the check of an SMS code',
     address,
     request: 'POST v7/app/auth/phone/verification',
-    perform: verifyForID,
+    perform: verifyPhoneToFindID,
     says: '회원님이 가입하신 정보입니다.',
   },
 ];

@@ -5,7 +5,7 @@ const member = 'hong@example.com';
 
 export const switchSendings: Sending[] = [
   {
-    name: 'the switch of the price alert',
+    name: 'turning the price alert on',
     member,
     address: '/myCarPrice',
     request: 'PATCH api/user/settings/notifications',
@@ -13,7 +13,7 @@ export const switchSendings: Sending[] = [
     says: '다음달 시세 알림이 설정되었습니다',
   },
   {
-    name: 'a read mark',
+    name: 'marking a notification as read',
     member,
     address: '/mypage',
     request: 'POST v7/notification/community/read/:id',

@@ -3,7 +3,7 @@ import { act } from '@testing-library/react-native';
 import { getRootState, navigateGoBack } from '@/core/navigation/navigation';
 import { expireSessionAction, followStoredSessionAction, memberLeftAction } from '@/core/session/authSlice';
 import { Toast } from '@/ui/overlays/Toast';
-import { flush, frontScreen, rootStack, walk, type Step } from '@test/signInApp';
+import { flush, getFocusedRoute, getRootRouteNames, renderLoginApp, type RouteToOpen } from '@test/loginApp';
 
 import { store } from './store';
 
@@ -22,13 +22,13 @@ const refuse = (...urls: string[]) =>
 
 const keys = () => getRootState()!.routes.map(({ key }) => key);
 
-const POST: Step = ['CommunityDetail', { contentId: 7 }];
-const EDITOR: Step = ['CommunityWrite', { type: 13 }];
+const POST: RouteToOpen = ['CommunityDetail', { contentId: 7 }];
+const EDITOR: RouteToOpen = ['CommunityWrite', { type: 13 }];
 
 /** Opens these screens as a member. After that the test lets the session expire. */
-async function expire(...steps: Step[]): Promise<void> {
+async function expire(...steps: RouteToOpen[]): Promise<void> {
   await signIn(1);
-  await walk(['Main'], ...steps);
+  await renderLoginApp(['Main'], ...steps);
   await signIn(1);
   show.mockClear();
   dispatch.mockClear();
@@ -38,7 +38,7 @@ test('the login opens once above the focused screen, which is unchanged when the
   await expire(POST, EDITOR);
   const before = keys();
   await refuse('v7/community/13', 'v7/community/temp');
-  expect(rootStack()).toEqual(['Main', 'CommunityDetail', 'CommunityWrite', 'Auth']);
+  expect(getRootRouteNames()).toEqual(['Main', 'CommunityDetail', 'CommunityWrite', 'Auth']);
   expect(show.mock.calls).toEqual([['로그인을 해 주세요.']]);
 
   await signIn(1, 'a new token');
@@ -64,7 +64,7 @@ test('when another member signs in, open screens are recreated and personal ones
   await refuse('v7/community/13');
   await signIn(2);
   expect(dispatch).toHaveBeenCalledWith(memberLeftAction());
-  expect(frontScreen()).toEqual(POST);
+  expect(getFocusedRoute()).toEqual(POST);
   expect(keys()).toHaveLength(2);
   expect(before).not.toEqual(expect.arrayContaining(keys()));
 });
@@ -75,6 +75,6 @@ test.each([
 ])('if the request %s of an estimate box is refused, the login replaces the box', async (url, login) => {
   await expire(['User', { screen: 'EstimateList' }]);
   await refuse(url);
-  expect(rootStack()).toHaveLength(2);
-  expect(frontScreen()).toEqual(login);
+  expect(getRootRouteNames()).toHaveLength(2);
+  expect(getFocusedRoute()).toEqual(login);
 });

@@ -55,7 +55,7 @@ export class Finger {
       const offset = scrolling.offsetOf(list);
       const axis = isHorizontal(list) ? 'x' : 'y';
       const wantedOffset = offset[axis] + viewCenter[axis] - listCenter[axis];
-      const newOffset = scrolling.limit(list, { ...offset, [axis]: wantedOffset });
+      const newOffset = scrolling.clampOffset(list, { ...offset, [axis]: wantedOffset });
       if (newOffset[axis] === offset[axis]) continue;
       scrolling.drag(list, newOffset);
       hasMoved = true;

@@ -81,7 +81,7 @@ export async function launchPhone(
     fail: (fault) => void faults.add(fault),
     report: (text) => {
       device.reports.push(text);
-      // The stand-in service only refuses requests when a test wants it to.
+      // Reports about refused requests are expected, because the stand-in service only refuses what a test wants it to.
       const isExpected = text.startsWith('FailedRequest') || options.expectedReports?.test(text);
       if (!isExpected) faults.add(`Crash report: ${text}`);
     },

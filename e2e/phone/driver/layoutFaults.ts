@@ -4,7 +4,7 @@ import type { Renderer } from '../fakes/renderer';
 import { isScrollView, isText, getText, type PlacedView, type View } from '../fakes/views';
 import type { Frame } from '../layout/geometry';
 import { isHorizontal } from '../layout/scrolling';
-import { clips } from '../layout/stacking';
+import { clipsContent } from '../layout/stacking';
 
 /** Points by which a text may be larger than its box. Phones round positions, and nobody sees such a difference. */
 const TOLERANCE = 1.5;
@@ -20,7 +20,7 @@ const nameOf = (view: View) => {
 };
 
 /** Returns how many points the inner frame reaches beyond the outer one, horizontally (`across`) and vertically (`down`). */
-const excess = (inner: Frame, outer: Frame) => ({
+const getExcess = (inner: Frame, outer: Frame) => ({
   across: Math.max(outer.x - inner.x, inner.x + inner.width - outer.x - outer.width),
   down: Math.max(outer.y - inner.y, inner.y + inner.height - outer.y - outer.height),
 });
@@ -38,7 +38,10 @@ export function findButtonsUnderBars(renderer: Renderer, { screen, insets }: Dev
     const lists = ancestors.filter(isScrollView);
     // The middle of the button when all lists are scrolled to their start, and when they are scrolled to their end.
     const yAtListStart = lists.reduce((sum, list) => sum + scrolling.offsetOf(list).y, y + height / 2);
-    const yAtListEnd = lists.reduce((sum, list) => sum - scrolling.limit(list, LIST_END).y, yAtListStart);
+    const yAtListEnd = lists.reduce(
+      (sum, list) => sum - scrolling.clampOffset(list, LIST_END).y,
+      yAtListStart,
+    );
     const isCovered = yAtListStart < insets.top || yAtListEnd > screen.height - insets.bottom;
     return isCovered ? [`${nameOf(view)} lies under a bar of the system`] : [];
   });
@@ -55,7 +58,7 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
     const name = nameOf(view);
     const frame = stage.frameOf({ view, ancestors });
     if (isEmpty(frame)) return `${name} has no size`;
-    const { width, height } = layout.typesetter.excess(view, layout.frameOf(view));
+    const { width, height } = layout.typesetter.getExcess(view, layout.frameOf(view));
     if (height > TOLERANCE) return `${name} needs ${Math.ceil(height)} more points of height`;
     if (width > TOLERANCE) return `${name} needs ${Math.ceil(width)} more points of width`;
     return findCutFault({ view, ancestors });
@@ -68,10 +71,10 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
   function findCutFault({ view, ancestors }: PlacedView): string | undefined {
     let visibleFrame = stage.frameOf({ view, ancestors });
     for (const [index, ancestor] of [...ancestors.entries()].reverse()) {
-      if (!clips(ancestor)) continue;
+      if (!clipsContent(ancestor)) continue;
       const frame = stage.frameOf({ view: ancestor, ancestors: ancestors.slice(0, index) });
       if (isEmpty(frame)) return `a ${ancestor.type} without size hides ${nameOf(ancestor)}`;
-      const { across, down } = excess(visibleFrame, frame);
+      const { across, down } = getExcess(visibleFrame, frame);
       const isList = isScrollView(ancestor);
       const canScrollAcross = isList && isHorizontal(ancestor);
       const canScrollDown = isList && !isHorizontal(ancestor);
@@ -79,7 +82,7 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
       if (isCut) return `${nameOf(view)} is cut off`;
       if (isList) visibleFrame = frame;
     }
-    const isOffScreen = excess(visibleFrame, wholeScreen).across > TOLERANCE;
+    const isOffScreen = getExcess(visibleFrame, wholeScreen).across > TOLERANCE;
     return isOffScreen ? `${nameOf(view)} runs off the screen` : undefined;
   }
 

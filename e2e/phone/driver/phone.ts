@@ -22,9 +22,9 @@ export type HostedPage = {
   post(message: object | string, sender?: string): Promise<void>;
   followLink(url: string): Promise<void>;
   /** Follows a link on Android while the app is too busy to decide in time if the web view may load it. */
-  followLinkUnheard(url: string): Promise<void>;
+  followLinkWhileBusy(url: string): Promise<void>;
   /** Adds an entry to the history without loading another page, as `history.pushState` does. */
-  step(): Promise<void>;
+  pushHistoryEntry(): Promise<void>;
   /** Follows a link with `target="_blank"`. */
   openWindow(url: string): Promise<void>;
   /** The system ends the page's process. */
@@ -175,12 +175,12 @@ export class Phone extends Screen {
         webView.navigate(new URL(url, webView.url).href);
         return this.pause();
       },
-      followLinkUnheard: (url) => {
-        webView.navigateUnheard(url);
+      followLinkWhileBusy: (url) => {
+        webView.navigateWhileAppIsBusy(url);
         return this.pause();
       },
-      step: () => {
-        webView.step();
+      pushHistoryEntry: () => {
+        webView.pushHistoryEntry();
         return this.pause();
       },
       openWindow: (url) => {
@@ -211,7 +211,7 @@ export class Phone extends Screen {
    * replies.
    */
   holdReplies(path: string): () => void {
-    return this.network.hold(path);
+    return this.network.holdReplies(path);
   }
 
   /** Returns the arguments of each call of a native method: `calls('BrazeReactBridge', 'logCustomEvent')`. */

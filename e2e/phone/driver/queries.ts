@@ -42,6 +42,7 @@ function roleOf(view: View): unknown {
   return isSwitch(view) ? 'switch' : (view.props.role ?? view.props.accessibilityRole);
 }
 
+/** True if the view is the one that a test looks for. All fields of the query must match. */
 export function matches(query: Query, view: View): boolean {
   const { accessibilityLabel: label, placeholder, testID } = view.props;
   if (typeof query === 'string' || query instanceof RegExp) {

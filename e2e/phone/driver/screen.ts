@@ -34,8 +34,8 @@ export abstract class Screen {
   abstract readonly device: Device;
   abstract get renderer(): Renderer;
   private edits = 0;
-  /** The fingers that stay on the screen: see `rest`. */
-  private readonly resting: object[] = [];
+  /** The fingers that stay on the screen: see `holdFinger`. */
+  private readonly heldFingers: object[] = [];
   private lastTapPoint: Point = { x: 0, y: 0 };
 
   /** Lets time pass on the phone's clock. In reality this takes almost no time. */
@@ -43,7 +43,10 @@ export abstract class Screen {
 
   protected pause = () => this.wait(PAUSE);
 
-  /** Lets time pass until `read` returns something, and returns that. `what` describes it for the message of a failure. */
+  /**
+   * Lets time pass until `read` returns something, and returns that. `what` describes the result for the message of a
+   * failure.
+   */
   async waitFor<Value>(read: () => Value, what = String(read)): Promise<NonNullable<Value>> {
     for (let waited = 0; waited <= TIMEOUT; waited += CHECK_INTERVAL) {
       const value = read();
@@ -95,7 +98,7 @@ export abstract class Screen {
   async tap(query: Query, { index = -1, times = 1, holdFor = 1, pause = PAUSE } = {}): Promise<void> {
     const { placed, touch } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
-      if (isSwitch(placed.view)) this.flip(placed.view);
+      if (isSwitch(placed.view)) this.toggleSwitch(placed.view);
       else await this.press(touch, holdFor);
     }
     this.lastTapPoint = touch.point;
@@ -107,9 +110,9 @@ export abstract class Screen {
   }
 
   /** Puts a finger on a view, and leaves it there while other fingers tap. */
-  async rest(query: Query): Promise<void> {
+  async holdFinger(query: Query): Promise<void> {
     const { touch } = await this.reach(query);
-    this.resting.push(this.touch(touch, 'Start'));
+    this.heldFingers.push(this.touch(touch, 'Start'));
   }
 
   /** Taps the point of the last tap again. There may be another view now. */
@@ -129,7 +132,7 @@ export abstract class Screen {
     this.renderer.fire(view, 'topChange', { text: allowedText, eventCount: this.edits });
     await this.pause();
     const finger = new Finger(this.renderer);
-    if (!this.renderer.keyboard.isFor(view) || !finger.isUnderKeyboard(placed)) return;
+    if (!this.renderer.keyboard.belongsTo(view) || !finger.isUnderKeyboard(placed)) return;
     if (!finger.scrollIntoView(placed))
       throw new Error(`The keyboard covers ${inspect(query)}, for which it is up.`);
     await this.wait(SCROLL_TIME);
@@ -191,7 +194,7 @@ export abstract class Screen {
   }
 
   /** Turns a switch on or off. */
-  private flip(view: View): void {
+  private toggleSwitch(view: View): void {
     const { value, on, disabled, enabled } = view.props;
     if (disabled !== true && enabled !== false)
       this.renderer.fire(view, 'topChange', { value: !(on ?? value) });
@@ -200,9 +203,9 @@ export abstract class Screen {
   /** Sends one event of a touch to the app. `y` is how far the finger has moved down since the start of the touch. */
   private touch({ target, point, local }: Touch, step: 'Start' | 'Move' | 'End' | 'Cancel', y = 0): object {
     const position = { pageX: point.x, pageY: point.y + y, locationX: local.x, locationY: local.y + y };
-    const identifier = this.resting.length;
+    const identifier = this.heldFingers.length;
     const finger = { identifier, target: target.tag, timestamp: this.device.clock.now, ...position };
-    const touches = step === 'Start' || step === 'Move' ? [...this.resting, finger] : this.resting;
+    const touches = step === 'Start' || step === 'Move' ? [...this.heldFingers, finger] : this.heldFingers;
     this.renderer.fire(target, `topTouch${step}`, { ...finger, touches, changedTouches: [finger] });
     return finger;
   }

@@ -10,7 +10,9 @@ type Steps = (launch: Launch, system: System) => Promise<void>;
 /** A text that only the home tab shows. */
 export const HOME = '상담없이 직접 계산하기';
 
-/** Milliseconds after the last step of a test. The steps may have started something that fails a little later. */
+/**
+ * Milliseconds to wait after the last step of a test. The steps may have started something that fails a little later.
+ */
 const FINAL_WAIT = 1000;
 
 /** Defines a test for each of the systems. `npm run test:phone -- --system ios` runs only those for iOS. */

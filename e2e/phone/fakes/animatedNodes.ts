@@ -12,18 +12,18 @@ type Interpolation = {
   extrapolateLeft: string;
   extrapolateRight: string;
 };
-type Step = { property: string } & (
+type TransformEntry = { property: string } & (
   { type: 'animated'; nodeTag: number } | { type: 'static'; value: unknown }
 );
 type Config =
   | Interpolation
   | { type: 'value'; value: number; offset?: number }
   | { type: 'addition' | 'subtraction' | 'multiplication' | 'division'; input: number[] }
-  | { type: 'transform'; transforms: Step[] }
+  | { type: 'transform'; transforms: TransformEntry[] }
   | { type: 'style'; style: Record<string, number> }
   | { type: 'props'; props: Record<string, number> };
 type Mapping = { nativeEventPath: string[]; animatedValueTag: number };
-type Source = { view: number; event: string; mapping: Mapping };
+type EventMapping = { view: number; event: string; mapping: Mapping };
 
 const OPERATIONS = {
   addition: (a: number, b: number) => a + b,
@@ -45,7 +45,7 @@ function interpolate(node: Interpolation, value: number): number | string {
   const share = inputStart === inputEnd ? 1 : (input - inputStart) / (inputEnd - inputStart);
   const [outputStart, outputEnd] = [outputRange[index - 1]!, outputRange[index]!];
   const output = parseFloat(String(outputStart)) * (1 - share) + parseFloat(String(outputEnd)) * share;
-  // Put the number in place of the one in "20deg".
+  // Keep the unit: replace only the number in a text like "20deg".
   return typeof outputStart === 'number' ? output : String(outputStart).replace(/^-?[\d.]+/, String(output));
 }
 
@@ -55,24 +55,24 @@ export class AnimatedNodes {
   /** Functions that return the current value of a node. */
   private readonly values = new Map<number, () => number>();
   private readonly offsets = new Map<number, number>();
-  /** The node from which another node takes its value, by the tag of the other one. */
+  /** The tag of the node from which an interpolation takes its value, by the tag of the interpolation. */
   private readonly sources = new Map<number, number>();
   /** The nodes that set props of a view, by the tag of the view. */
   private readonly propNodes = new Map<number, Set<number>>();
-  private events: Source[] = [];
+  private events: EventMapping[] = [];
 
   valueOf = (tag: number): number => (this.values.get(tag)?.() ?? 0) + (this.offsets.get(tag) ?? 0);
 
-  set = (tag: number, value: number): void => this.follow(tag, () => value);
+  setValue = (tag: number, value: number): void => this.setReader(tag, () => value);
 
   /** Sets a function that returns the node's value. While an animation runs, the value depends on the time. */
-  follow(tag: number, read: () => number): void {
+  setReader(tag: number, read: () => number): void {
     this.values.set(tag, read);
   }
 
   /** Returns the current props of a view, including those that an animation has changed. */
   propsOf({ tag, props }: View): Props {
-    const animatedProps = [...(this.propNodes.get(tag) ?? [])].map((node) => this.resolve(node) as Props);
+    const animatedProps = [...(this.propNodes.get(tag) ?? [])].map((node) => this.calculate(node) as Props);
     return animatedProps.reduce(
       (merged, { style, ...others }) => ({ ...merged, ...others, ...(style as Props) }),
       props,
@@ -83,16 +83,16 @@ export class AnimatedNodes {
   handleEvent(view: View, event: string, payload: object): void {
     for (const { mapping } of this.events.filter((each) => each.view === view.tag && each.event === event)) {
       const value = mapping.nativeEventPath.reduce<unknown>((part, key) => (part as Props)?.[key], payload);
-      if (typeof value === 'number') this.set(mapping.animatedValueTag, value);
+      if (typeof value === 'number') this.setValue(mapping.animatedValueTag, value);
     }
   }
 
   /** Calculates the current value of a node: a number, a transform, a style or props. */
-  private resolve(tag: number): unknown {
+  private calculate(tag: number): unknown {
     const node = this.configs.get(tag);
     const resolveAll = (tags: Record<string, number>) =>
-      Object.fromEntries(Object.entries(tags).map(([name, each]) => [name, this.resolve(each)]));
-    const number = (each: number) => Number(this.resolve(each));
+      Object.fromEntries(Object.entries(tags).map(([name, each]) => [name, this.calculate(each)]));
+    const number = (each: number) => Number(this.calculate(each));
     switch (node?.type) {
       case 'value':
         return this.valueOf(tag);
@@ -105,7 +105,7 @@ export class AnimatedNodes {
         return node.input.map(number).reduce(OPERATIONS[node.type]);
       case 'transform':
         return node.transforms.map((step) => ({
-          [step.property]: step.type === 'animated' ? this.resolve(step.nodeTag) : step.value,
+          [step.property]: step.type === 'animated' ? this.calculate(step.nodeTag) : step.value,
         }));
       case 'style':
         return resolveAll(node.style);
@@ -121,10 +121,10 @@ export class AnimatedNodes {
     createAnimatedNode: (tag: number, config: Config) => {
       this.configs.set(tag, config);
       if (config.type !== 'value') return;
-      this.set(tag, config.value);
+      this.setValue(tag, config.value);
       this.offsets.set(tag, config.offset ?? 0);
     },
-    setAnimatedNodeValue: this.set,
+    setAnimatedNodeValue: this.setValue,
     setAnimatedNodeOffset: (tag: number, offset: number) => void this.offsets.set(tag, offset),
     flattenAnimatedNodeOffset: (tag: number) => this.setValueAndOffset(tag, this.valueOf(tag), 0),
     extractAnimatedNodeOffset: (tag: number) => this.setValueAndOffset(tag, 0, this.valueOf(tag)),
@@ -136,7 +136,7 @@ export class AnimatedNodes {
     addAnimatedEventToView: (view: number, event: string, mapping: Mapping) =>
       void this.events.push({ view, event: event.replace(/^on/, 'top'), mapping }),
     removeAnimatedEventFromView: (view: number, event: string, value: number) => {
-      const isRemoved = (each: Source) =>
+      const isRemoved = (each: EventMapping) =>
         each.view === view &&
         each.event === event.replace(/^on/, 'top') &&
         each.mapping.animatedValueTag === value;
@@ -145,7 +145,7 @@ export class AnimatedNodes {
   };
 
   private setValueAndOffset(tag: number, value: number, offset: number): void {
-    this.set(tag, value);
+    this.setValue(tag, value);
     this.offsets.set(tag, offset);
   }
 }

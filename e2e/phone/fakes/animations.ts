@@ -4,14 +4,14 @@ import type { Device, Emit, NativeModule } from './device';
 type Config = { frames?: number[]; toValue?: number; iterations?: number };
 type OnEnd = (result: { finished: boolean; value?: number }) => void;
 
-/** Milliseconds. */
+/** Milliseconds for which each frame is visible. */
 const FRAME_TIME = 1000 / 60;
 /** The positions of a spring animation in each frame. The app gives no duration for springs. They start fast and end slowly. */
 const SPRING_FRAMES = Array.from({ length: 18 }, (_, index) => 1 - (1 - index / 17) ** 3);
 
 /**
- * The methods that Android calls in batches, with the number of their arguments. A batch refers to a method by its position
- * in this list, and the first has the number 1.
+ * The methods that the app calls in batches on Android, with the number of their arguments. A batch refers to a method
+ * by its position in this list, beginning with 1.
  */
 const BATCH_METHODS = Object.entries({
   createAnimatedNode: 2,
@@ -64,10 +64,10 @@ export function createAnimatedModule(device: Device, emit: Emit, nodes: Animated
         const frameNumber = Math.floor((clock.now - startTime) / FRAME_TIME);
         return frames[frameNumber % frames.length]!;
       };
-      nodes.follow(tag, () => fromValue + (toValue - fromValue) * getProgress());
+      nodes.setReader(tag, () => fromValue + (toValue - fromValue) * getProgress());
       const finish = () => {
         runningAnimations.delete(id);
-        nodes.set(tag, toValue);
+        nodes.setValue(tag, toValue);
         if (watchedNodes.has(tag)) emit('onAnimatedValueUpdate', { tag, value: toValue });
         onEnd({ finished: true, value: toValue });
       };
@@ -80,7 +80,7 @@ export function createAnimatedModule(device: Device, emit: Emit, nodes: Animated
       const animation = runningAnimations.get(id);
       if (!animation) return;
       runningAnimations.delete(id);
-      nodes.set(animation.tag, nodes.valueOf(animation.tag));
+      nodes.setValue(animation.tag, nodes.valueOf(animation.tag));
       clock.cancel(animation.timer);
       clock.after(0, () => animation.onEnd({ finished: false }));
     },

@@ -46,7 +46,9 @@ const NOT_IN_HERMES = [
   'Intl.Segmenter',
 ];
 
-/** Runs before the app's script. It removes these functions, and lets `Date` read the phone's own clock. */
+/**
+ * Runs before the app's script. It removes the functions that Hermes lacks, and lets `Date` read the phone's own clock.
+ */
 const SETUP_SCRIPT = `
 ${NOT_IN_HERMES.map((name) => `delete ${name};`).join('\n')}
 Date = new Proxy(Date, {

@@ -58,7 +58,7 @@ export class Network {
   }
 
   /** Holds back all replies to requests whose path contains `path`. Returns a function that delivers them. */
-  hold(path: string): () => void {
+  holdReplies(path: string): () => void {
     const hold = { path, waiting: [] as (() => void)[] };
     this.holds.add(hold);
     return () => {

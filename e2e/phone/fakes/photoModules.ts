@@ -21,15 +21,15 @@ export function createPhotoModules(device: Device): NativeModules {
 
   /**
    * Writes a real picture into the phone's files, because the stand-in service checks uploaded pictures. The picture has one
-   * colour. An animated one (`isMoving`) has two frames with different colours.
+   * colour. An animated picture has two frames with different colours.
    */
-  const write = (uri: string, size: Size, format: string, withBase64 = false, isMoving = false) =>
+  const write = (uri: string, size: Size, format: string, withBase64 = false, isAnimated = false) =>
     new Promise<Size & { uri: string; base64?: string }>((resolve) => {
       device.clock.after(0, async () => {
         const draw = (background: string) => sharp({ create: { ...size, channels: 3, background } });
-        const frames = isMoving ? ['#4a90d9', '#d94a4a'] : [];
+        const frames = isAnimated ? ['#4a90d9', '#d94a4a'] : [];
         const pictures = await Promise.all(frames.map((colour) => draw(colour).png().toBuffer()));
-        const picture = isMoving ? sharp(pictures, { join: { animated: true } }) : draw('#4a90d9');
+        const picture = isAnimated ? sharp(pictures, { join: { animated: true } }) : draw('#4a90d9');
         const content = await picture.toFormat(format as keyof FormatEnum).toBuffer();
         device.files.set(uri, content);
         sizes.set(uri, size);
@@ -47,8 +47,8 @@ export function createPhotoModules(device: Device): NativeModules {
     // If the system converts a photo to another format or quality, only the first frame of an animation is left.
     const isUntouched = device.system === 'ios' ? representation === 'current' : quality === 1;
     const format = mime.replace('image/', '');
-    const isMoving = format === 'gif' && isUntouched;
-    const file = await write(`file:///cache/${name}`, { width, height }, format, base64, isMoving);
+    const isAnimated = format === 'gif' && isUntouched;
+    const file = await write(`file:///cache/${name}`, { width, height }, format, base64, isAnimated);
     return { ...file, type: 'image', fileName: name, mimeType: mime };
   }
 

@@ -102,7 +102,7 @@ export class Renderer {
   }
 
   /** Carries out a command that the app sends to a view. */
-  private command(command: Command): void {
+  private runCommand(command: Command): void {
     const { view, name, args } = command;
     this.commands.push(command);
     this.device.clock.after(0, () => {
@@ -172,7 +172,7 @@ export class Renderer {
     appendChildToSet: (set: View[], child: View) => set.push(child),
     completeRoot: (_root: number, set: View[]) => this.commit(set),
     registerEventHandler: (dispatch: Dispatch) => (this.dispatch = dispatch),
-    dispatchCommand: (view: View, name: string, args: unknown[]) => this.command({ view, name, args }),
+    dispatchCommand: (view: View, name: string, args: unknown[]) => this.runCommand({ view, name, args }),
     setNativeProps: (view: View, props: Props) => {
       Object.assign(view.props, props);
       this.layout.updateStyle(view);

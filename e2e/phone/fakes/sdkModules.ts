@@ -44,7 +44,8 @@ export function createSdkModules(device: Device, cause: LaunchCause, emit: Emit)
       NATIVE_FIREBASE_APPS: [{ appConfig: { name: '[DEFAULT]' }, options: { messagingSenderId: '1' } }],
       FIREBASE_RAW_JSON: '{}',
       eventsAddListener: (event: string) => {
-        // On iOS Firebase reports the push that has launched the app twice: here, and in `getInitialNotification`.
+        // On iOS Firebase reports the push that has launched the app twice: by this event, and in
+        // `getInitialNotification`.
         if (push && !isReload && device.system === 'ios' && event === 'messaging_notification_opened')
           device.clock.after(0, () => emit(`rnfb_${event}`, { data: push }));
       },

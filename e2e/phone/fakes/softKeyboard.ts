@@ -14,7 +14,7 @@ export class SoftKeyboard {
   /** The upper edge of the keyboard on the screen. Infinity while the keyboard is closed. */
   top = Infinity;
   /** The text field that has the focus. */
-  private field: View | undefined;
+  private focusedInput: View | undefined;
 
   constructor(
     private readonly device: Device,
@@ -31,37 +31,38 @@ export class SoftKeyboard {
   /** Opens or closes the keyboard when a text field gets or loses the focus. Only one field can have it. */
   handleFocusEvent(view: View, event: string): void {
     if (!isInput(view)) return;
-    const before = this.field;
+    const before = this.focusedInput;
     if (event === 'topFocus') {
-      this.field = view;
+      this.focusedInput = view;
       if (before && before.tag !== view.tag) this.fire(before, 'topBlur');
-      else if (!before) this.move('Show');
+      else if (!before) this.slide('Show');
     }
-    if (event === 'topBlur' && before?.tag === view.tag) this.leave();
+    if (event === 'topBlur' && before?.tag === view.tag) this.loseFocus();
   }
 
   /** Closes the keyboard if its text field is no longer mounted. */
   update(isMounted: (view: View) => boolean): void {
-    if (this.field && !isMounted(this.field)) this.leave();
+    if (this.focusedInput && !isMounted(this.focusedInput)) this.loseFocus();
   }
 
-  isFor = ({ tag }: View): boolean => this.field?.tag === tag;
+  /** True if the keyboard is open for this text field. */
+  belongsTo = ({ tag }: View): boolean => this.focusedInput?.tag === tag;
 
   /** The user closes the keyboard, with the back key or with a tap outside the field. */
   dismiss(): void {
-    if (this.field) this.fire(this.field, 'topBlur');
+    if (this.focusedInput) this.fire(this.focusedInput, 'topBlur');
   }
 
-  /** Closes the keyboard, unless another field gets the focus at once. */
-  private leave(): void {
-    this.field = undefined;
+  /** The text field loses the focus. Closes the keyboard, unless another field gets the focus at once. */
+  private loseFocus(): void {
+    this.focusedInput = undefined;
     this.device.clock.after(0, () => {
-      if (!this.field) this.move('Hide');
+      if (!this.focusedInput) this.slide('Hide');
     });
   }
 
   /** Sends the events of an opening or closing keyboard. Android sends only one, iOS one before and one after. */
-  private move(step: 'Show' | 'Hide'): void {
+  private slide(step: 'Show' | 'Hide'): void {
     const { system, screen, insets, clock } = this.device;
     const height = step === 'Show' ? HEIGHT + (system === 'ios' ? insets.bottom : 0) : 0;
     const screenY = step === 'Show' ? screen.height - insets.bottom - HEIGHT : screen.height;

@@ -47,7 +47,8 @@ export function createSystemModules(device: Device, cause: LaunchCause, emit: Em
   const { system, screen, insets, permissions } = device;
   const linking = {
     getInitialURL: async () => getLaunchLink(device, cause) ?? null,
-    // The systems only say if another app is installed when the app has declared that it asks for that. It declares none.
+    // The systems only say if another app is installed when this app has declared its name in advance. It declares no
+    // names.
     canOpenURL: async (url: string) => /^https?:/.test(url) || url.startsWith(OWN_SCHEME),
     openURL: async (url: string) => {
       if (url.startsWith(OWN_SCHEME)) device.clock.after(0, () => deliverLink(emit, url));

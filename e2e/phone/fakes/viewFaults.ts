@@ -1,6 +1,6 @@
 import { isModal, isRawText, isText, getText, type PlacedView, type View } from './views';
 
-/** Props that contain texts. There, "10px" is not a style. */
+/** Props that contain texts. In these props, "10px" is not a length. */
 const TEXT_PROPS = /^(text|placeholder|testID|accessibility.*)$/;
 const BROWSER_VALUE = /^(fixed|sticky|inline(-\w+)?|block|grid|(fit|min|max)-content|(calc|var|env)\(.*)$/;
 const BROWSER_LENGTH = /^-?[\d.]+(px|r?em|[dsl]?v[hw])$/;

@@ -89,11 +89,11 @@ export class WebView {
 
   constructor(
     public view: View,
-    private readonly all: WebViews,
+    private readonly webViews: WebViews,
   ) {}
 
   private get isIos(): boolean {
-    return this.all.device.system === 'ios';
+    return this.webViews.device.system === 'ios';
   }
 
   get url(): string {
@@ -114,30 +114,32 @@ export class WebView {
     const { url, headers } = getPageRequest(this.view);
     // Android treats a backslash in an address as a slash, but iOS escapes it. So the host can be another one on iOS: the
     // part before the backslash may become a user name.
-    this.open(new URL(this.isIos ? url.replaceAll('\\', '%5C') : url).href, headers);
+    this.loadForApp(new URL(this.isIos ? url.replaceAll('\\', '%5C') : url).href, headers);
   }
 
-  /** Loads a page that the app wants to open. iOS still asks the app if the web view may load it. Android doesn't. */
-  private open(url: string, headers?: Headers): void {
+  /**
+   * Loads a page on behalf of the app. Even then, iOS asks the app if the web view may load the page. Android doesn't.
+   */
+  private loadForApp(url: string, headers?: Headers): void {
     if (this.isIos) this.navigate(url, headers);
     else this.load(url, headers);
   }
 
   /** Loads another page if the app allows it, for example after a tap on a link. */
   navigate(url: string, headers?: Headers, isReplacement = false): void {
-    this.all.askForDecision(
+    this.webViews.askForDecision(
       this.view,
-      this.state({ url }),
+      this.createEventData({ url }),
       (mayLoad) => mayLoad && this.load(url, headers, isReplacement),
     );
   }
 
   /**
-   * Follows a link while the app is too busy to decide. Android waits a quarter of a second for the decision. After that it
-   * loads the address as a page, which fails for links to other apps.
+   * Follows a link while the app is too busy to decide if the web view may load it. Android waits a quarter of a second
+   * for the decision, and then loads the address as a page. For a link to another app, that fails.
    */
-  navigateUnheard(url: string): void {
-    this.all.askForDecision(this.view, this.state({ url }), () => undefined);
+  navigateWhileAppIsBusy(url: string): void {
+    this.webViews.askForDecision(this.view, this.createEventData({ url }), () => undefined);
     this.history.push({ url, document: {} });
     this.sendEvent('topLoadingFinish');
     this.sendEvent('topLoadingError', { code: -10, description: 'net::ERR_UNKNOWN_URL_SCHEME' });
@@ -145,8 +147,8 @@ export class WebView {
   }
 
   /** Goes back to a page on iOS. It appears as it was before: iOS doesn't load it again, and runs no scripts in it. */
-  private restore(url: string): void {
-    this.all.askForDecision(this.view, this.state({ url }), (mayLoad) => {
+  private goBackOnIos(url: string): void {
+    this.webViews.askForDecision(this.view, this.createEventData({ url }), (mayLoad) => {
       if (!mayLoad) return;
       this.sendEvent('topLoadingStart', { url, loading: true });
       this.history.splice(-2, 2, { url, document: {} });
@@ -158,7 +160,7 @@ export class WebView {
   private load(url: string, headers: Headers = {}, isReplacement = false): void {
     this.hasProcess = true;
     if (this.isIos) this.sendEvent('topLoadingStart', { url, loading: true });
-    this.all.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
+    this.webViews.network.send({ method: 'GET', url, headers, isPage: true }, (reply) => {
       if (isReplacement) this.history.pop();
       this.history.push({ url, document: {} });
       if (!this.isIos) this.sendEvent('topLoadingStart', { loading: true });
@@ -172,13 +174,13 @@ export class WebView {
         });
         return;
       }
-      this.beginDocument();
+      this.runInjectedScript();
       this.sendEvent('topLoadingFinish');
     });
   }
 
   /** Runs the script that the app injects into each page before the page's own scripts. */
-  private beginDocument(): void {
+  private runInjectedScript(): void {
     const page = {
       location: { href: this.url },
       history: {},
@@ -190,7 +192,7 @@ export class WebView {
   }
 
   /** Adds an entry to the history without loading a page, as `history.pushState` does. */
-  step(): void {
+  pushHistoryEntry(): void {
     this.history.push({ ...this.history.at(-1)! });
     this.reportHistoryChange();
   }
@@ -207,36 +209,40 @@ export class WebView {
   openWindow(url: string): void {
     if (this.view.props.hasOnOpenWindowEvent) this.sendEvent('topOpenWindow', { targetUrl: url });
     else if (this.isIos) this.navigate(url);
-    else this.all.device.calls.push({ module: 'WebView', method: 'openURL', args: [url] });
+    else this.webViews.device.calls.push({ module: 'WebView', method: 'openURL', args: [url] });
   }
 
   /** Sends a message from the page, or from a frame in it, to the app. On Android the app only learns the sender's origin. */
   post(data: string, sender = this.url): void {
     const url = this.isIos ? sender : new URL(sender).origin;
-    this.all.sendEvent(this.view, 'Message', this.state({ data, url }));
+    this.webViews.sendEvent(this.view, 'Message', this.createEventData({ data, url }));
   }
 
   /** The system ends the process of the page. After that, the app must not use this web view any more on Android. */
   endProcess(): void {
-    const state = this.state();
+    const state = this.createEventData();
     this.hasProcess = false;
-    this.all.renderer.fire(this.view, this.isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone', {
-      ...state,
-      ...(!this.isIos && { didCrash: false }),
-    });
+    this.webViews.renderer.fire(
+      this.view,
+      this.isIos ? 'topContentProcessDidTerminate' : 'topRenderProcessGone',
+      {
+        ...state,
+        ...(!this.isIos && { didCrash: false }),
+      },
+    );
   }
 
   /** Carries out a command that the app sends to the web view through its ref. */
   runCommand(command: string, [script]: unknown[]): void {
     if (!this.hasProcess && !this.isIos)
-      this.all.device.fail(`"${command}" on a web view whose process has ended.`);
+      this.webViews.device.fail(`"${command}" on a web view whose process has ended.`);
     if (command === 'goBack' && this.history.length > 1) this.goBack();
     if (command === 'reload') {
       // If the process has ended on iOS, the web view has no address. The library then loads the first page again.
-      if (this.url) this.open(this.history.pop()!.url);
+      if (this.url) this.loadForApp(this.history.pop()!.url);
       else this.loadSourceFromProps();
     }
-    if (command === 'injectJavaScript') this.run(String(script));
+    if (command === 'injectJavaScript') this.runScript(String(script));
   }
 
   private goBack(): void {
@@ -245,11 +251,11 @@ export class WebView {
       this.history.pop();
       this.reportHistoryChange();
     } else if (this.isIos) {
-      this.restore(previous.url);
+      this.goBackOnIos(previous.url);
     } else {
-      // Loading adds the previous page to the history again.
+      // Remove the previous page, too, because loading adds it to the history again.
       this.history.splice(-2);
-      this.open(previous.url);
+      this.loadForApp(previous.url);
     }
   }
 
@@ -257,7 +263,7 @@ export class WebView {
    * Runs a script that the app injects into the page. Only scripts that send a message to the page or open another address
    * have an effect. All others are ignored, since the page itself doesn't run.
    */
-  private run(script: string): void {
+  private runScript(script: string): void {
     if (!/MessageEvent|location\.(href =|replace)/.test(script) || !this.url) return;
     const navigate = (url: string) => this.navigate(url);
     const location = {
@@ -272,12 +278,12 @@ export class WebView {
     const withoutListener = { dispatchEvent: () => true };
     const [window, document] = this.isIos
       ? [withListener, withoutListener]
-      : [{ ...withoutListener, navigation: this.navigation() }, withListener];
+      : [{ ...withoutListener, navigation: this.createNavigationObject() }, withListener];
     runInNewContext(script, { window, document, location, MessageEvent });
   }
 
   /** Returns `window.navigation` for the page. Only Android's web view has it here, since older versions of iOS don't. */
-  private navigation(): object {
+  private createNavigationObject(): object {
     const { document } = this.history.at(-1)!;
     const entries = this.history.map((entry, key) => ({ key, sameDocument: entry.document === document }));
     const traverseTo = (key: number) => {
@@ -289,12 +295,12 @@ export class WebView {
   }
 
   /** Returns the fields that all events of a web view contain. */
-  private state(more: object = {}): object {
+  private createEventData(more: object = {}): object {
     const canGoBack = this.history.length > 1;
     return { url: this.url, title: '', loading: false, canGoBack, canGoForward: false, ...more };
   }
 
   private sendEvent(event: string, more?: object): void {
-    this.all.renderer.fire(this.view, event, this.state(more));
+    this.webViews.renderer.fire(this.view, event, this.createEventData(more));
   }
 }

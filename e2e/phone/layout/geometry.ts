@@ -21,7 +21,7 @@ export const combineTransforms = (...matrices: Matrix[]): Matrix =>
     b * k + d * l + f,
   ]);
 
-export const apply = ([a, b, c, d, e, f]: Matrix, { x, y }: Point): Point => ({
+export const transformPoint = ([a, b, c, d, e, f]: Matrix, { x, y }: Point): Point => ({
   x: a * x + c * y + e,
   y: b * x + d * y + f,
 });
@@ -42,7 +42,7 @@ export function invertTransform([a, b, c, d, e, f]: Matrix): Matrix | undefined 
 
 /** Transforms a box, and returns the smallest upright box around the result. */
 export function getTransformedBounds(matrix: Matrix, { width, height }: Size): Frame {
-  const corners = [0, width].flatMap((x) => [0, height].map((y) => apply(matrix, { x, y })));
+  const corners = [0, width].flatMap((x) => [0, height].map((y) => transformPoint(matrix, { x, y })));
   const [xs, ys] = [corners.map(({ x }) => x), corners.map(({ y }) => y)];
   const [x, y] = [Math.min(...xs), Math.min(...ys)];
   return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };

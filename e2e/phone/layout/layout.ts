@@ -44,13 +44,13 @@ export class Layout {
   update(roots: View[]): Box {
     if (this.roots === roots) return this.root;
     this.roots = roots;
-    this.adopt(this.root, roots);
+    this.replaceChildren(this.root, roots);
     const { width, height } = this.device.screen;
     this.root.frame = { ...NO_FRAME, width, height };
     this.root.node.setWidth(width);
     this.root.node.setHeight(height);
     this.root.node.calculateLayout(undefined, undefined, Direction.LTR);
-    this.read(this.root);
+    this.readFrames(this.root);
     return this.root;
   }
 
@@ -61,12 +61,12 @@ export class Layout {
   /** Applies the style of a view again. The app can change props without React, by `setNativeProps`. */
   updateStyle(view: View): void {
     const box = this.boxOf(view);
-    if (box) this.style(box);
+    if (box) this.updateNodeStyle(box);
     this.roots = [];
   }
 
   /** Returns the box of a view, and creates or updates it if necessary. */
-  private sync(view: View): Box {
+  private updateBox(view: View): Box {
     const existingBox = this.boxes.get(view.tag);
     if (existingBox?.view === view) return existingBox;
     const box = existingBox ?? {
@@ -78,15 +78,15 @@ export class Layout {
     const hasNewStyle = existingBox?.view.props !== view.props;
     box.view = view;
     if (!existingBox) this.boxes.set(view.tag, box);
-    if (hasNewStyle) this.style(box);
-    if (!isLeaf(view)) this.adopt(box, view.children);
+    if (hasNewStyle) this.updateNodeStyle(box);
+    if (!isLeaf(view)) this.replaceChildren(box, view.children);
     else if (existingBox) box.node.markDirty();
     else box.node.setMeasureFunc((width, mode) => this.measure(box.view, width, mode));
     return box;
   }
 
   /** Replaces the style of a node. Copying a new node's style also removes entries that the view no longer has. */
-  private style({ view, node }: Box): void {
+  private updateNodeStyle({ view, node }: Box): void {
     const { system, insets } = this.device;
     const styledNode = Yoga.Node.create(this.config);
     applyStyle(styledNode, view, system, insets);
@@ -94,10 +94,12 @@ export class Layout {
     styledNode.free();
   }
 
-  /** Gives a box new children. It only replaces those after the first difference, since Yoga would recalculate the others. */
-  private adopt(parent: Box, views: View[]): void {
+  /**
+   * Gives a box new children. Children before the first difference stay, because Yoga would recalculate replaced ones.
+   */
+  private replaceChildren(parent: Box, views: View[]): void {
     const oldChildren = parent.children;
-    const children = views.map((view) => this.sync(view));
+    const children = views.map((view) => this.updateBox(view));
     const firstDifference = children.findIndex((child, index) => child !== oldChildren[index]);
     const start = firstDifference < 0 ? children.length : firstDifference;
     for (const child of oldChildren.slice(start)) {
@@ -115,18 +117,18 @@ export class Layout {
   private measure(view: View, width: number, mode: MeasureMode): Size {
     if (isSwitch(view)) return SWITCH_SIZE[this.device.system];
     if (!isText(view) && !isInput(view)) return { width: 0, height: 0 };
-    const text = this.typesetter.set(view, mode === MeasureMode.Undefined ? Infinity : width);
+    const text = this.typesetter.typeset(view, mode === MeasureMode.Undefined ? Infinity : width);
     return { width: mode === MeasureMode.Exactly ? width : text.width, height: text.height };
   }
 
   /** Reads the new frames from Yoga, for all boxes inside this one that have changed. */
-  private read(parent: Box): void {
+  private readFrames(parent: Box): void {
     for (const child of parent.children) {
       if (!child.node.hasNewLayout()) continue;
       child.node.markLayoutSeen();
       const { left, top, width, height } = child.node.getComputedLayout();
       child.frame = { x: left, y: top, width, height };
-      this.read(child);
+      this.readFrames(child);
     }
     if (parent.view.props.alignItems === 'baseline') this.alignBaselines(parent.children);
   }
@@ -136,13 +138,13 @@ export class Layout {
    * texts, so it has aligned the lower edges of the boxes instead.
    */
   private alignBaselines(boxes: Box[]): void {
-    const depths = boxes.map((box) => this.depthOf(box));
-    for (const [index, { frame }] of boxes.entries()) frame.y += depths[index]! - Math.max(...depths);
+    const heights = boxes.map((box) => this.getHeightBelowBaseline(box));
+    for (const [index, { frame }] of boxes.entries()) frame.y += heights[index]! - Math.max(...heights);
   }
 
   /** Returns the distance from the first baseline in a box to the lower edge of the box. */
-  private depthOf({ view, frame, children: [first] }: Box): number {
-    if (isText(view)) return frame.height - this.typesetter.set(view, frame.width).lines[0]!.baseline;
-    return first ? frame.height - first.frame.y - first.frame.height + this.depthOf(first) : 0;
+  private getHeightBelowBaseline({ view, frame, children: [first] }: Box): number {
+    if (isText(view)) return frame.height - this.typesetter.typeset(view, frame.width).lines[0]!.baseline;
+    return first ? frame.height - first.frame.y - first.frame.height + this.getHeightBelowBaseline(first) : 0;
   }
 }

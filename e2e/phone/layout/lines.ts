@@ -9,7 +9,7 @@ export type Letter = {
   /** The distance from the top of the line to the baseline, on which the letters stand. */
   baseline: number;
   /** The text style, including entries that the letter inherits from the texts around it. */
-  look: Props;
+  textStyle: Props;
   /** The innermost text view that contains the letter. */
   owner: View;
 };
@@ -17,9 +17,9 @@ export type Line = { letters: Letter[]; width: number; height: number; baseline:
 
 type Rules = {
   /** The width of the box, in points. */
-  room: number;
+  boxWidth: number;
   /** The highest number of lines. */
-  limit: number;
+  maxLines: number;
   /** True if lines may only end between words. Otherwise they may end after any Korean syllable. */
   keepsWords: boolean;
   /** True if a text that is too long just ends. Otherwise it ends with "…". */
@@ -64,15 +64,15 @@ function createLine(letters: Letter[], firstOfText: Letter): Line {
 }
 
 /** Removes letters from the end of the last line until it has room for "…", and adds that. */
-function addEllipsis(letters: Letter[], room: number): Letter[] {
+function addEllipsis(letters: Letter[], boxWidth: number): Letter[] {
   const ellipsis = { ...letters[0]!, character: '…' };
   const remaining = [...letters];
-  while (remaining.length > 0 && widthOf(remaining) + ellipsis.width > room) remaining.pop();
+  while (remaining.length > 0 && widthOf(remaining) + ellipsis.width > boxWidth) remaining.pop();
   return [...remaining, ellipsis];
 }
 
 /** Breaks a text into lines as phones do. */
-export function breakLines(letters: Letter[], { room, limit, keepsWords, isCut }: Rules): Line[] {
+export function breakLines(letters: Letter[], { boxWidth, maxLines, keepsWords, isCut }: Rules): Line[] {
   const lines: Line[] = [];
   const addLine = (part: Letter[]) => lines.push(createLine(part, letters[0]!));
   // The current line begins at `start`. `end` is the last index at which it may end, and `width` is its width so far.
@@ -86,10 +86,10 @@ export function breakLines(letters: Letter[], { room, limit, keepsWords, isCut }
     }
     if (index > start && canEndLineBetween(letters[index - 1]!, letter, keepsWords)) end = index;
     width += letter.width;
-    if (width <= room || isSpace(letter)) continue;
-    if (lines.length + 1 === limit && !isCut) {
+    if (width <= boxWidth || isSpace(letter)) continue;
+    if (lines.length + 1 === maxLines && !isCut) {
       const nextBreak = letters.findIndex(({ character }, at) => at > index && character === '\n');
-      addLine(addEllipsis(letters.slice(start, nextBreak < 0 ? undefined : nextBreak), room));
+      addLine(addEllipsis(letters.slice(start, nextBreak < 0 ? undefined : nextBreak), boxWidth));
       return lines;
     }
     // If a single word is wider than the box, the line ends inside the word.
@@ -99,5 +99,5 @@ export function breakLines(letters: Letter[], { room, limit, keepsWords, isCut }
     [start, width, index] = [end, 0, end - 1];
   }
   addLine(letters.slice(start));
-  return lines.slice(0, limit);
+  return lines.slice(0, maxLines);
 }

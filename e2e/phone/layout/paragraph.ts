@@ -12,7 +12,10 @@ export type TypesetText = { lines: Line[]; width: number; height: number };
 const INHERITED = /^(font|color$|letterSpacing|lineHeight|textDecoration|backgroundColor$)/;
 const DEFAULT_SIZE = 14;
 const PLACEHOLDER_COLOR = 0xffc7c7cd;
-/** Points by which a line may be wider than its box. Without it, rounding could break a text that fits exactly. */
+/**
+ * Points by which a line may be wider than its box. Without this tolerance, rounding could break a text that fits
+ * exactly.
+ */
 const TOLERANCE = 0.02;
 
 type Sides = [left: number, right: number, top: number, bottom: number];
@@ -20,7 +23,7 @@ type Sides = [left: number, right: number, top: number, bottom: number];
 /** Matches accents and similar characters. They belong to the letter before, so `letterSpacing` doesn't apply to them. */
 const MARK = /\p{M}/u;
 
-/** The share of the free space in a line that is on its left, for each `textAlign`. For all others it is 0. */
+/** For each `textAlign`: the share of a line's free space that is on the left. For all other values, it is 0. */
 const LEFT_SHARE: Record<string, number> = { center: 0.5, right: 1 };
 
 const inheritable = (props: Props) =>
@@ -40,32 +43,32 @@ export class Typesetter {
   ) {}
 
   /** Breaks the text of a view into lines for a box of this width. */
-  set(view: View, room: number): TypesetText {
+  typeset(view: View, boxWidth: number): TypesetText {
     if (!this.cachedTexts.has(view)) this.cachedTexts.set(view, new Map());
     const textsByWidth = this.cachedTexts.get(view)!;
-    if (!textsByWidth.has(room)) textsByWidth.set(room, this.layOut(view, room));
-    return textsByWidth.get(room)!;
+    if (!textsByWidth.has(boxWidth)) textsByWidth.set(boxWidth, this.calculateText(view, boxWidth));
+    return textsByWidth.get(boxWidth)!;
   }
 
   /** Returns the lines of a text with their positions in the box of the text. */
   placeLines(view: View, { width, height }: Frame): (Line & Point)[] {
     const [left, right, top, bottom] = this.insetsOf(view);
-    const room = width - left - right;
-    const text = this.set(view, room);
+    const boxWidth = width - left - right;
+    const text = this.typeset(view, boxWidth);
     const freeHeight = height - top - bottom - text.height;
     const isCentered = isInput(view) && !isMultiline(view);
     let y = top + (isCentered ? freeHeight / 2 : 0);
     return text.lines.map((line) => {
-      const x = left + (room - line.width) * (LEFT_SHARE[String(view.props.textAlign)] ?? 0);
+      const x = left + (boxWidth - line.width) * (LEFT_SHARE[String(view.props.textAlign)] ?? 0);
       y += line.height;
       return { ...line, x, y: y - line.height };
     });
   }
 
   /** Returns how many points a text is wider and higher than its box. The values are negative if the text fits. */
-  excess(view: View, { width, height }: Frame): Size {
+  getExcess(view: View, { width, height }: Frame): Size {
     const [left, right, top, bottom] = this.insetsOf(view);
-    const text = this.set(view, width - left - right);
+    const text = this.typeset(view, width - left - right);
     const longest = Math.max(...text.lines.map((line) => line.width));
     return { width: longest + left + right - width, height: text.height + top + bottom - height };
   }
@@ -85,20 +88,20 @@ export class Typesetter {
     });
   }
 
-  /** Calculates the result of `set`. */
-  private layOut(view: View, room: number): TypesetText {
+  /** Does the work of `typeset`, which caches the result. */
+  private calculateText(view: View, boxWidth: number): TypesetText {
     const { props } = view;
     const letters = this.lettersOf(view);
     const isOneLine = isInput(view) && !isMultiline(view);
     const lines = breakLines(letters, {
-      room: isOneLine ? Infinity : room + TOLERANCE,
-      limit: Number(props.numberOfLines) || Infinity,
+      boxWidth: isOneLine ? Infinity : boxWidth + TOLERANCE,
+      maxLines: Number(props.numberOfLines) || Infinity,
       keepsWords: this.system === 'ios' && props.lineBreakStrategyIOS === 'hangul-word',
       isCut: isInput(view) || props.ellipsizeMode === 'clip',
     });
     const isWrapped = lines.length > letters.filter(({ character }) => character === '\n').length + 1;
     const longest = Math.max(0, ...lines.map(({ width }) => width));
-    const width = isWrapped && room < Infinity ? room : Math.min(longest, room);
+    const width = isWrapped && boxWidth < Infinity ? boxWidth : Math.min(longest, boxWidth);
     const height = lines.reduce((sum, line) => sum + line.height, 0);
     return { lines, width: this.roundUp(width), height: this.roundUp(height) };
   }
@@ -113,9 +116,9 @@ export class Typesetter {
   private lettersOf(view: View): Letter[] {
     const cachedLetters = this.letters.get(view);
     if (cachedLetters) return cachedLetters;
-    const letters = isInput(view) ? this.readInput(view) : this.read(view, {});
+    const letters = isInput(view) ? this.readInput(view) : this.readText(view, {});
     // An empty text is as high as one line, so give it an invisible letter.
-    if (letters.length === 0) letters.push(...this.spell('\u200b', inheritable(view.props), view));
+    if (letters.length === 0) letters.push(...this.measureLetters('\u200b', inheritable(view.props), view));
     this.letters.set(view, letters);
     return letters;
   }
@@ -123,36 +126,40 @@ export class Typesetter {
   /** Returns the letters in a text field: its value, or its placeholder if it is empty. */
   private readInput(view: View): Letter[] {
     const { text, placeholder, placeholderTextColor: color = PLACEHOLDER_COLOR } = view.props;
-    const look = inheritable(text ? view.props : { ...view.props, color });
-    return this.spell(String(text || placeholder || ' '), { ...look, backgroundColor: undefined }, view);
+    const textStyle = inheritable(text ? view.props : { ...view.props, color });
+    return this.measureLetters(
+      String(text || placeholder || ' '),
+      { ...textStyle, backgroundColor: undefined },
+      view,
+    );
   }
 
   /** Returns the letters of a text, including those of texts inside the text. */
-  private read(view: View, inherited: Props): Letter[] {
-    const look = { ...inherited, ...inheritable(view.props) };
+  private readText(view: View, inherited: Props): Letter[] {
+    const textStyle = { ...inherited, ...inheritable(view.props) };
     return view.children.flatMap((child) => {
-      if (isRawText(child)) return this.spell(String(child.props.text), look, view);
-      return isText(child) ? this.read(child, look) : [];
+      if (isRawText(child)) return this.measureLetters(String(child.props.text), textStyle, view);
+      return isText(child) ? this.readText(child, textStyle) : [];
     });
   }
 
   /** Measures each letter of a text in this style. */
-  private spell(text: string, look: Props, owner: View): Letter[] {
-    const font = getFont(look.fontFamily);
-    const size = Number(look.fontSize ?? DEFAULT_SIZE);
-    const spacing = Number(look.letterSpacing ?? 0);
+  private measureLetters(text: string, textStyle: Props, owner: View): Letter[] {
+    const font = getFont(textStyle.fontFamily);
+    const size = Number(textStyle.fontSize ?? DEFAULT_SIZE);
+    const spacing = Number(textStyle.letterSpacing ?? 0);
     const [ascent, descent] = [
       this.roundOnAndroid(size * font.ascent),
       this.roundOnAndroid(size * font.descent),
     ];
-    const height = this.roundOnAndroid(Number(look.lineHeight ?? 0)) || ascent + descent;
+    const height = this.roundOnAndroid(Number(textStyle.lineHeight ?? 0)) || ascent + descent;
     const baseline = (height - ascent - descent) / 2 + ascent;
     return [...text].map((character) => ({
       character,
       width: character === '\n' ? 0 : font.widthOf(character) * size + (MARK.test(character) ? 0 : spacing),
       height,
       baseline,
-      look,
+      textStyle,
       owner,
     }));
   }

@@ -25,7 +25,7 @@ export class Scrolling {
 
   offsetOf(view: View): Point {
     if (!isScrollView(view)) return START;
-    return this.limit(
+    return this.clampOffset(
       view,
       this.offsets.get(view.tag) ?? (view.props.contentOffset as Point | undefined) ?? START,
     );
@@ -48,7 +48,7 @@ export class Scrolling {
   }
 
   private moveTo(view: View, to: Partial<Point>, events: string[], responderIgnoreScroll = true): void {
-    const offset = this.limit(view, { ...this.offsetOf(view), ...to });
+    const offset = this.clampOffset(view, { ...this.offsetOf(view), ...to });
     const { width, height } = this.contentOf(view);
     const payload = {
       contentOffset: offset,
@@ -67,7 +67,7 @@ export class Scrolling {
       this.fire(view, 'topPageSelected', { position: x });
     if (!isScrollView(view) || !name.startsWith('scrollTo')) return;
     const end = isHorizontal(view) ? { x: Infinity } : { y: Infinity };
-    const to = this.limit(
+    const to = this.clampOffset(
       view,
       name === 'scrollToEnd' ? { ...START, ...end } : { x: Number(x), y: Number(y) },
     );
@@ -79,7 +79,7 @@ export class Scrolling {
   private contentOf = (view: View): Frame => this.layout.frameOf(view.children.at(-1));
 
   /** Returns the nearest scroll position that is possible with the list's content. */
-  limit(view: View, { x, y }: Point): Point {
+  clampOffset(view: View, { x, y }: Point): Point {
     const [content, frame] = [this.contentOf(view), this.layout.frameOf(view)];
     const clamp = (offset: number, maximum: number) => Math.min(Math.max(offset, 0), Math.max(maximum, 0));
     // With this prop, a list can scroll further by the height of the keyboard.

@@ -9,11 +9,11 @@ import { isScrollView, type Props, type View } from '../fakes/views';
 export type Layer = { box: Box; origin: Point };
 
 /** True if the view cuts off content that reaches beyond its edges. */
-export const clips = (view: View) =>
+export const clipsContent = (view: View) =>
   (view.props.overflow ?? 'visible') !== 'visible' || isScrollView(view) || view.type === 'RNCViewPager';
 
 /** True if a prop whose name matches the pattern has a value. */
-const has = (props: Props, pattern: RegExp) =>
+const hasProp = (props: Props, pattern: RegExp) =>
   Object.entries(props).some(([name, value]) => value != null && value !== false && pattern.test(name));
 
 /** Props for which React Native needs a native view that contains the views inside it. */
@@ -33,17 +33,20 @@ export function isContainer(view: View): boolean {
     (props.opacity ?? 1) !== 1 ||
     (props.importantForAccessibility ?? 'auto') !== 'auto' ||
     (props.zIndex != null && props.position !== 'static') ||
-    clips(view) ||
-    has(props, CONTAINER_PROPS)
+    clipsContent(view) ||
+    hasProp(props, CONTAINER_PROPS)
   );
 }
 
-/** Returns the native views inside a container. The content of views that are no containers belongs to this one. */
+/**
+ * Returns the native views inside a container. If a view inside has no native view that can contain its content, the
+ * content also belongs to this container.
+ */
 function* listLayers(box: Box, origin: Point): Generator<Layer> {
   for (const child of box.children) {
     const { props } = child.view;
     const hasContent = isContainer(child.view);
-    if (hasContent || isPainted(props) || has(props, VISIBLE_PROPS)) yield { box: child, origin };
+    if (hasContent || isPainted(props) || hasProp(props, VISIBLE_PROPS)) yield { box: child, origin };
     if (!hasContent) yield* listLayers(child, { x: origin.x + child.frame.x, y: origin.y + child.frame.y });
   }
 }

@@ -1,5 +1,5 @@
 import {
-  apply,
+  transformPoint,
   getTransformedBounds,
   combineTransforms,
   intersectFrames,
@@ -13,7 +13,7 @@ import {
 import type { Box, Layout } from './layout';
 import { widthOf } from './lines';
 import type { Scrolling } from './scrolling';
-import { clips, isContainer, layersOf, type Layer } from './stacking';
+import { clipsContent, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import { INSETS, type Device, type Insets } from '../fakes/device';
 import type { SoftKeyboard } from '../fakes/softKeyboard';
@@ -68,7 +68,7 @@ export class Stage {
     for (const each of [...ancestors, view]) {
       const box = this.layout.boxOf(each);
       if (box && !this.isOnScreen(box)) return { ...part, width: 0, height: 0 };
-      if (box && each !== view && clips(each))
+      if (box && each !== view && clipsContent(each))
         part = intersectFrames(part, getTransformedBounds(this.matrixOf(box), box.frame));
     }
     return part;
@@ -77,7 +77,7 @@ export class Stage {
   /** Returns the view in a container that gets a touch at this point. It searches from the uppermost view down. */
   viewAt(window: Box, point: Point): View | undefined {
     for (const layer of layersOf(window).reverse()) {
-      const found = this.find(layer, point);
+      const found = this.findTouchedView(layer, point);
       if (found) return found;
     }
     return undefined;
@@ -102,7 +102,7 @@ export class Stage {
   }
 
   /** Returns the view that gets a touch at this point: one inside this layer, the layer's own view, or none. */
-  private find({ box, origin }: Layer, point: Point): View | undefined {
+  private findTouchedView({ box, origin }: Layer, point: Point): View | undefined {
     const { view, frame } = box;
     const props = this.animated.propsOf(view);
     // On iOS transparent views get no touches.
@@ -114,9 +114,9 @@ export class Stage {
     );
     const toView = invertTransform(toContainer);
     if (!toView) return undefined;
-    const pointInView = apply(toView, point);
+    const pointInView = transformPoint(toView, point);
     const isHit = isInside(pointInView, { ...frame, ...ORIGIN }, props.hitSlop);
-    if (clips(view) && !isHit) return undefined;
+    if (clipsContent(view) && !isHit) return undefined;
     if (props.pointerEvents !== 'box-only' && isContainer(view)) {
       const { x, y } = this.scrolling.offsetOf(view);
       const innerView = this.viewAt(box, { x: pointInView.x + x, y: pointInView.y + y });

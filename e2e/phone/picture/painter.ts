@@ -1,7 +1,7 @@
 import { getOutlinePath, paintBox } from './boxes';
 import { paintDrawing } from './drawings';
 import { addressOf, isImage, type Picture } from './images';
-import { toSvgColor, escape, tag } from './svg';
+import { toSvgColor, escapeXml, tag } from './svg';
 import type { System } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
 import { isDrawing, isInput, isSwitch, isText, type Props, type View } from '../fakes/views';
@@ -16,7 +16,7 @@ import {
 } from '../layout/geometry';
 import type { Box } from '../layout/layout';
 import type { Letter } from '../layout/lines';
-import { clips, isContainer, layersOf, type Layer } from '../layout/stacking';
+import { clipsContent, isContainer, layersOf, type Layer } from '../layout/stacking';
 
 /** The SVG attribute `preserveAspectRatio` for each way in which an image can fit into its view. */
 const ASPECT_RATIO_MODES: Record<string, string> = {
@@ -61,13 +61,15 @@ export class Painter {
     const matrix = combineTransforms(parent, own);
     const visiblePart = intersectFrames(region, getTransformedBounds(matrix, frame));
     const isVisible = visiblePart.width > MIN_VISIBLE_SIZE && visiblePart.height > MIN_VISIBLE_SIZE;
-    if (!isVisible && clips(view)) return '';
+    if (!isVisible && clipsContent(view)) return '';
     const id = `v${view.tag}`;
     return tag(
       'g',
       { transform: `matrix(${own.join(' ')})`, opacity: props.opacity as number },
       isVisible ? paintBox(props, frame, this.system, id) + this.paintContent(box, props, id) : '',
-      isContainer(view) ? this.paintInside(box, props, clips(view) ? visiblePart : region, matrix) : '',
+      isContainer(view)
+        ? this.paintInside(box, props, clipsContent(view) ? visiblePart : region, matrix)
+        : '',
     );
   }
 
@@ -80,11 +82,13 @@ export class Painter {
       .join('');
     if (!content) return '';
     const scrolledContent = tag('g', { transform: `translate(${-x} ${-y})` }, content);
-    return clips(box.view) ? this.cut(scrolledContent, props, box, `v${box.view.tag}`) : scrolledContent;
+    return clipsContent(box.view)
+      ? this.clipToOutline(scrolledContent, props, box, `v${box.view.tag}`)
+      : scrolledContent;
   }
 
   /** Cuts off what reaches beyond the outline of a box. */
-  private cut(content: string, props: Props, { frame }: Box, id: string): string {
+  private clipToOutline(content: string, props: Props, { frame }: Box, id: string): string {
     const shape = tag('clipPath', { id: `${id}c` }, tag('path', { d: getOutlinePath(props, frame) }));
     return shape + tag('g', { 'clip-path': `url(#${id}c)` }, content);
   }
@@ -93,10 +97,10 @@ export class Painter {
   private paintContent(box: Box, props: Props, id: string): string {
     const { view, frame } = box;
     const { width, height } = frame;
-    if (isText(view) || isInput(view)) return this.cut(this.paintText(view, box), {}, box, id);
+    if (isText(view) || isInput(view)) return this.clipToOutline(this.paintText(view, box), {}, box, id);
     if (isDrawing(view)) return paintDrawing(view, { width, height });
     if (isSwitch(view)) return paintSwitch(props, width, height);
-    if (isImage(view)) return this.cut(this.paintPicture(view, props, box, id), props, box, id);
+    if (isImage(view)) return this.clipToOutline(this.paintPicture(view, props, box, id), props, box, id);
     const placeholderColor = PLACEHOLDER_COLORS[view.type];
     return placeholderColor ? tag('rect', { width, height, fill: placeholderColor }) : '';
   }
@@ -133,7 +137,7 @@ export class Painter {
 function splitByStyle(letters: Letter[]): Letter[][] {
   const runs: Letter[][] = [];
   for (const letter of letters) {
-    if (runs.at(-1)?.[0]?.look === letter.look) runs.at(-1)!.push(letter);
+    if (runs.at(-1)?.[0]?.textStyle === letter.textStyle) runs.at(-1)!.push(letter);
     else runs.push([letter]);
   }
   return runs;
@@ -146,15 +150,15 @@ function paintRun(
   { x, y, width, height }: Box['frame'],
   baseline: number,
 ): string {
-  const { look, owner } = run[0]!;
+  const { textStyle, owner } = run[0]!;
   const text = run
     .map(({ character }) => character)
     .join('')
     .replace(INVISIBLE, '');
-  const weightName = String(look.fontFamily).split('-')[1] as keyof typeof WEIGHTS;
-  const hasBackground = owner !== view && look.backgroundColor;
+  const weightName = String(textStyle.fontFamily).split('-')[1] as keyof typeof WEIGHTS;
+  const hasBackground = owner !== view && textStyle.backgroundColor;
   return [
-    hasBackground ? tag('rect', { x, y, width, height, fill: toSvgColor(look.backgroundColor) }) : '',
+    hasBackground ? tag('rect', { x, y, width, height, fill: toSvgColor(textStyle.backgroundColor) }) : '',
     tag(
       'text',
       {
@@ -163,12 +167,12 @@ function paintRun(
         'xml:space': 'preserve',
         'font-family': 'Spoqa Han Sans Neo',
         'font-weight': WEIGHTS[weightName] ?? 400,
-        'font-size': Number(look.fontSize ?? 14),
-        'letter-spacing': Number(look.letterSpacing ?? 0),
-        'text-decoration': look.textDecorationLine as string | undefined,
-        fill: toSvgColor(look.color ?? 0xff000000),
+        'font-size': Number(textStyle.fontSize ?? 14),
+        'letter-spacing': Number(textStyle.letterSpacing ?? 0),
+        'text-decoration': textStyle.textDecorationLine as string | undefined,
+        fill: toSvgColor(textStyle.color ?? 0xff000000),
       },
-      escape(text),
+      escapeXml(text),
     ),
   ].join('');
 }

@@ -1,13 +1,13 @@
 type Attributes = Record<string, string | number | undefined>;
 
 const ENTITIES: Record<string, string> = { '&': '&amp;', '<': '&lt;', '>': '&gt;', '"': '&quot;' };
-export const escape = (text: string) => text.replace(/[&<>"]/g, (character) => ENTITIES[character]!);
+export const escapeXml = (text: string) => text.replace(/[&<>"]/g, (character) => ENTITIES[character]!);
 
 /** Returns the text of an SVG element. `content` are the texts of the elements inside. */
 export function tag(name: string, attributes: Attributes, ...content: string[]): string {
   const attributeText = Object.entries(attributes)
     .filter(([, value]) => value !== undefined)
-    .map(([key, value]) => ` ${key}="${escape(String(value))}"`)
+    .map(([key, value]) => ` ${key}="${escapeXml(String(value))}"`)
     .join('');
   return `<${name}${attributeText}>${content.join('')}</${name}>`;
 }

@@ -2,8 +2,8 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/http';
 import { navigateGoBack, navigationDispatch, routeActions } from '@/core/navigation/navigation';
+import { getRootRouteNames, flush, renderLoginApp } from '@test/loginApp';
 import { runService } from '@test/service';
-import { rootStack, flush, walk } from '@test/signInApp';
 
 runService();
 const post = jest.spyOn(apiClient, 'post');
@@ -11,7 +11,7 @@ const post = jest.spyOn(apiClient, 'post');
 const passwordField = () => screen.getByLabelText('비밀번호를 입력해주세요.');
 
 async function sendLogin(password = '1234'): Promise<void> {
-  await walk(['Main'], ['Guest', { screen: 'GuestLogin' }]);
+  await renderLoginApp(['Main'], ['Guest', { screen: 'GuestLogin' }]);
   fireEvent.changeText(screen.getByLabelText('휴대전화 번호를 입력해주세요.'), '01000009001');
   fireEvent.changeText(passwordField(), password);
   fireEvent.press(screen.getByRole('button', { name: '견적함 보기' }));
@@ -19,7 +19,7 @@ async function sendLogin(password = '1234'): Promise<void> {
 
 test('after a login, the estimates replace the login screen', async () => {
   await sendLogin();
-  await waitFor(() => expect(rootStack()).toEqual(['Main', 'User']));
+  await waitFor(() => expect(getRootRouteNames()).toEqual(['Main', 'User']));
 });
 
 test('an answer that comes after the guest has left the login opens no screen', async () => {
@@ -27,7 +27,7 @@ test('an answer that comes after the guest has left the login opens no screen', 
   act(navigateGoBack);
   await act(() => post.mock.results.at(-1)!.value);
   await flush();
-  expect(rootStack()).toEqual(['Main']);
+  expect(getRootRouteNames()).toEqual(['Main']);
 });
 
 test('after the search for the password, the password field is empty and the phone number remains', async () => {

@@ -10,9 +10,17 @@ import { firebase } from '@/platform/firebase';
 import { pushMessaging } from '@/platform/push';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
+import {
+  authRoute,
+  getFocusedRoute,
+  openRoute,
+  press,
+  getRootRouteNames,
+  renderLoginApp,
+  type RouteToOpen,
+} from '@test/loginApp';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
-import { auth, frontScreen, go, press, rootStack, walk, type Step } from '@test/signInApp';
 
 import { requestRegisterFcmToken } from '../userApi';
 
@@ -48,7 +56,7 @@ test('a login stores the session, and registers the device, its push notificatio
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation-1');
   jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-1');
   setTokenRegistration(requestRegisterFcmToken);
-  await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
+  await renderLoginApp(['Main'], authRoute('EmailLogin', { from: 'mypage' }));
   await signIn();
 
   expect(store.getState().auth).toMatchObject({
@@ -78,13 +86,16 @@ test('a login stores the session, and registers the device, its push notificatio
 });
 
 test('a user without an account can open the sign-up', async () => {
-  await walk(['Main'], auth('EmailLogin', { from: 'community_detail', routeName: 'CommunityDetail' }));
+  await renderLoginApp(
+    ['Main'],
+    authRoute('EmailLogin', { from: 'community_detail', routeName: 'CommunityDetail' }),
+  );
   await press('이메일로 가입');
-  expect(frontScreen()).toEqual(['SignUpFirst', { from: 'community_detail' }]);
+  expect(getFocusedRoute()).toEqual(['SignUpFirst', { from: 'community_detail' }]);
 });
 
 describe('the screen that opens after a login', () => {
-  const POST: Step = ['CommunityDetail', { contentId: 7 }];
+  const POST: RouteToOpen = ['CommunityDetail', { contentId: 7 }];
   const HOME = [
     'Main',
     { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'login_user' } } },
@@ -108,31 +119,35 @@ describe('the screen that opens after a login', () => {
       // Only a purchase may open this screen.
       ['PointConfirmDone', ['Main', 'CommunityDetail'], POST[1]],
     ])('for the route name %s', async (routeName, stack, params) => {
-      await walk(['Main'], POST, auth(first, { ...gate, routeName }));
+      await renderLoginApp(['Main'], POST, authRoute(first, { ...gate, routeName }));
       if (first === 'Login') await press('이메일로 로그인');
       await signIn();
-      expect(rootStack()).toEqual(stack);
-      expect(frontScreen()[1]).toEqual(params);
+      expect(getRootRouteNames()).toEqual(stack);
+      expect(getFocusedRoute()[1]).toEqual(params);
     });
   });
 
   test('if a hosted page has opened the login for a car sale, the form for the sale replaces that page', async () => {
-    await walk(['Main'], ['Web', { title: '이벤트' }], auth('EmailLogin', { routeName: 'sell-my-car' }));
+    await renderLoginApp(
+      ['Main'],
+      ['Web', { title: '이벤트' }],
+      authRoute('EmailLogin', { routeName: 'sell-my-car' }),
+    );
     await signIn();
-    expect(rootStack()).toEqual(['Main', 'Web']);
-    expect(frontScreen()[1]).toEqual({ title: '내차팔기', url: `${getHost()}/sell-my-car` });
+    expect(getRootRouteNames()).toEqual(['Main', 'Web']);
+    expect(getFocusedRoute()[1]).toEqual({ title: '내차팔기', url: `${getHost()}/sell-my-car` });
   });
 
   test('after a reload on the login, the form for the car sale opens above the home', async () => {
-    await walk(auth('EmailLogin', { routeName: 'sell-my-car' }));
+    await renderLoginApp(authRoute('EmailLogin', { routeName: 'sell-my-car' }));
     await signIn();
-    expect(rootStack()).toEqual(['Main', 'Web']);
+    expect(getRootRouteNames()).toEqual(['Main', 'Web']);
   });
 
-  const CAFE: Step = ['Cafe', { screen: 'CafeDetail', params: { forumId: 3 } }];
-  const [landing, form] = [auth('Login'), auth('EmailLogin')];
+  const CAFE: RouteToOpen = ['Cafe', { screen: 'CafeDetail', params: { forumId: 3 } }];
+  const [landing, form] = [authRoute('Login'), authRoute('EmailLogin')];
 
-  test.each<[string, [Step, ...Step[]], string[], unknown[]]>([
+  test.each<[string, [RouteToOpen, ...RouteToOpen[]], string[], unknown[]]>([
     ['the home, if the e-mail login was opened directly', [['Main'], POST, form], ['Main'], HOME],
     ['the home, if a link has opened the e-mail login', [form], ['Main'], HOME],
     ['the home, if the login was the first screen', [landing, form], ['Main'], HOME],
@@ -150,21 +165,21 @@ describe('the screen that opens after a login', () => {
       ['CafeDetail', { forumId: 3 }],
     ],
   ])('without a route name: %s', async (_, steps, stack, front) => {
-    await walk(...steps);
+    await renderLoginApp(...steps);
     await signIn();
-    expect(rootStack()).toEqual(stack);
-    expect(frontScreen()).toEqual(front);
+    expect(getRootRouteNames()).toEqual(stack);
+    expect(getFocusedRoute()).toEqual(front);
   });
 
   test('the route name survives a search for the password', async () => {
-    await walk(
+    await renderLoginApp(
       ['Main'],
-      auth('EmailLogin', { routeName: 'MyCarPrice' }),
-      auth('FindPassword'),
-      auth('EmailLogin', { from: 'find_password' }),
+      authRoute('EmailLogin', { routeName: 'MyCarPrice' }),
+      authRoute('FindPassword'),
+      authRoute('EmailLogin', { from: 'find_password' }),
     );
     await signIn();
-    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+    expect(getRootRouteNames()).toEqual(['Main', 'MyCarPrice']);
   });
 });
 
@@ -177,7 +192,7 @@ describe('while a login is pending', () => {
   }
 
   test('a second press sends nothing', async () => {
-    await walk(['Main'], auth('EmailLogin'));
+    await renderLoginApp(['Main'], authRoute('EmailLogin'));
     pressLogin();
     fireEvent.press(loginButton());
     await settled();
@@ -188,7 +203,7 @@ describe('while a login is pending', () => {
     ['signed in', 'abcd123!'],
     ['informed about a refusal', 'wrong123!'],
   ])('a user who leaves the screen is not %s', async (_, password) => {
-    await walk(['Main'], auth('EmailLogin'));
+    await renderLoginApp(['Main'], authRoute('EmailLogin'));
     pressLogin(password);
     act(navigateGoBack);
     await settled();
@@ -199,7 +214,7 @@ describe('while a login is pending', () => {
 });
 
 test('a refusal is shown below the password and disables the button until the user edits a field', async () => {
-  await walk(['Main'], auth('EmailLogin', { from: 'mypage' }));
+  await renderLoginApp(['Main'], authRoute('EmailLogin', { from: 'mypage' }));
   await submit('locked@example.com', 'drive123!');
   await screen.findByText('보안을 위해 잠긴 계정입니다. 고객센터로 문의해 주세요.');
   expect(eventNames().at(-1)).toBe('mypage_317_login_user_fail');
@@ -216,30 +231,30 @@ test.each([
   [{ email: 'hong@example.com', from: 'find_id' }, 'hong@example.com', 'abcd123!'],
   [{ from: 'find_password' }, '', ''],
 ])('after a search that returns with %j the form holds "%s" and "%s"', async (params, email, password) => {
-  await walk(['Main'], auth('EmailLogin'));
+  await renderLoginApp(['Main'], authRoute('EmailLogin'));
   fireEvent.changeText(emailField(), 'hong@example');
   fireEvent.changeText(passwordField(), 'abcd123!');
-  await go(...auth('EmailLogin', params));
+  await openRoute(...authRoute('EmailLogin', params));
   expect(emailField()).toHaveDisplayValue(email);
   expect(passwordField()).toHaveDisplayValue(password);
 });
 
 test('the address from the parameters is used only if it is a string', async () => {
-  await walk(['Main'], auth('Login', { email: 'hong@example.com' }));
+  await renderLoginApp(['Main'], authRoute('Login', { email: 'hong@example.com' }));
   await press('이메일로 로그인');
   expect(emailField()).toHaveDisplayValue('hong@example.com');
-  await go(...auth('EmailLogin', { email: false, from: 'find_id' }));
+  await openRoute(...authRoute('EmailLogin', { email: false, from: 'find_id' }));
   expect(emailField().props.value).toBe('');
 });
 
 test('the breadcrumbs contain both login screens, although they are in one stack', async () => {
-  await walk(['Main'], auth('Login'));
+  await renderLoginApp(['Main'], authRoute('Login'));
   await press('이메일로 로그인');
   expect(getNavigationState(store.getState().breadCrumbs.navigation)).toEqual(['Login', 'EmailLogin']);
 });
 
 test('spaces around the address and the password are not sent', async () => {
-  await walk(auth('EmailLogin'));
+  await renderLoginApp(authRoute('EmailLogin'));
   service.current.requests.length = 0;
   await submit('hong@example.com ', ' abcd123!\n');
   const { body } = await act(() => service.current.waitFor(({ url }) => url.pathname.endsWith('auth/login')));
@@ -247,14 +262,14 @@ test('spaces around the address and the password are not sent', async () => {
 });
 
 test('a user who continues without an account does not return to the login screen', async () => {
-  await walk(auth('Login', { from: 'splash' }));
+  await renderLoginApp(authRoute('Login', { from: 'splash' }));
   await press('회원가입 없이 둘러보기');
-  expect(rootStack()).toEqual(['Main']);
-  expect(frontScreen()[1]).toMatchObject({ params: { screen: 'Recommend', params: { from: 'login' } } });
+  expect(getRootRouteNames()).toEqual(['Main']);
+  expect(getFocusedRoute()[1]).toMatchObject({ params: { screen: 'Recommend', params: { from: 'login' } } });
 });
 
 test('the next dot turns dark when the user has swiped half of the way to its page', async () => {
-  await walk(auth('Login'));
+  await renderLoginApp(authRoute('Login'));
   const pager = screen.getByTestId('onboarding');
   const scrollTo = (pages: number) =>
     fireEvent.scroll(pager, { nativeEvent: { contentOffset: { x: pages * pager.props.snapToInterval } } });

@@ -11,8 +11,8 @@ import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { socialSignIn } from '@service/features/socialSignIn';
 import { on } from '@service/http';
+import { authRoute, getFocusedRoute, press, getRootRouteNames, flush, renderLoginApp } from '@test/loginApp';
 import { runService } from '@test/service';
-import { auth, frontScreen, press, rootStack, flush, walk } from '@test/signInApp';
 
 // Runs the app's code for phones. Only the SDKs of Kakao and Apple are mocked.
 jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
@@ -76,26 +76,29 @@ async function signedInAs(userId: number): Promise<void> {
 describe('Kakao', () => {
   test('signs a member in, also before the device has an id', async () => {
     kakaoGives('kakao-member');
-    await walk(['Main'], auth('Login'));
+    await renderLoginApp(['Main'], authRoute('Login'));
     await press('카카오톡으로 계속하기');
     await signedInAs(52);
     expect((await requestTo(KAKAO_PATH)).url.search).toBe('?token=kakao-member&state=APP_myPage_null_null');
-    expect(frontScreen()).toEqual(['Main', { screen: 'TabRecommend' }]);
+    expect(getFocusedRoute()).toEqual(['Main', { screen: 'TabRecommend' }]);
     expect(clicks()).toEqual([['join_click', 'kakao로 가입하기 클릭']]);
   });
 
   test('opens the sign-up for a new user', async () => {
     kakaoGives('kakao-new');
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('카카오톡으로 계속하기');
     await waitFor(() =>
-      expect(frontScreen()).toEqual(['SignUpFirst', { platform: 'KAKAO', email: 'first.kakao@example.com' }]),
+      expect(getFocusedRoute()).toEqual([
+        'SignUpFirst',
+        { platform: 'KAKAO', email: 'first.kakao@example.com' },
+      ]),
     );
   });
 
   test('links an e-mail account, and opens the screen for which the user has signed in', async () => {
     kakaoGives('kakao-existing');
-    await walk(['Main'], auth('Login', { routeName: 'MyCarPrice' }));
+    await renderLoginApp(['Main'], authRoute('Login', { routeName: 'MyCarPrice' }));
     await press('카카오톡으로 계속하기');
     await screen.findByText('member29@example.com');
     await press('카카오톡으로 연동하기');
@@ -105,7 +108,7 @@ describe('Kakao', () => {
     expect(String(body)).toBe('email=driver.kakao@example.com&platform=KAKAO&idUser=29');
     expect(headers['content-type']).toBe('application/x-www-form-urlencoded');
     expect(store.getState().auth.platform).toEqual(['KAVRIN', 'KAKAO']);
-    expect(rootStack()).toEqual(['Main', 'MyCarPrice']);
+    expect(getRootRouteNames()).toEqual(['Main', 'MyCarPrice']);
     expect(clicks().at(-1)).toEqual(['user_new_sync_click', '소셜로 연동하기']);
     expect(showPopup.mock.lastCall?.[0]).toMatchObject({
       title: '소셜 계정 연동 완료',
@@ -115,7 +118,7 @@ describe('Kakao', () => {
 
   test('changes nothing when the user cancels, or on a status other than 200', async () => {
     jest.mocked(kakaoLogin).mockRejectedValue(new Error('Cancelled'));
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('카카오톡으로 계속하기');
 
     kakaoGives('kakao-member');
@@ -125,7 +128,7 @@ describe('Kakao', () => {
     await act(() => get.mock.results.at(-1)!.value.catch(() => undefined));
     await flush();
     expect(store.getState().auth.accessToken).toBeNull();
-    expect(frontScreen()[0]).toBe('Login');
+    expect(getFocusedRoute()[0]).toBe('Login');
   });
 });
 
@@ -139,7 +142,7 @@ describe('Apple on iOS', () => {
   test('signs a member in with state, code and token', async () => {
     appleGives('apple-member');
     await storage.setItem('deviceIdFromOrvik', 'd1');
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('Apple로 계속하기');
     await signedInAs(53);
     expect(String((await requestTo('apple/app')).body)).toBe(
@@ -151,9 +154,9 @@ describe('Apple on iOS', () => {
   test("escapes a new user's data from Apple, and leaves a missing name empty", async () => {
     const email = 'first.apple@example.com';
     appleGives('apple-new', { email, fullName: { givenName: '길"동\\', familyName: null } });
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('Apple로 계속하기');
-    await waitFor(() => expect(frontScreen()).toEqual(['SignUpFirst', { platform: 'APPLE', email }]));
+    await waitFor(() => expect(getFocusedRoute()).toEqual(['SignUpFirst', { platform: 'APPLE', email }]));
     expect(String((await requestTo('apple/app')).body)).toBe(
       String.raw`state=APP_myPage_null_null&code=c1&id_token=apple-new&{"name": {"firstName":"길\"동\\","lastName":""},"email":"${email}"}`,
     );
@@ -162,7 +165,7 @@ describe('Apple on iOS', () => {
   test('shows the Kakao login to a user who already has a Kakao account', async () => {
     appleGives('apple-existing');
     kakaoGives('kakao-member');
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('Apple로 계속하기');
     await screen.findByText('카카오 소셜 가입');
     expect(screen.queryByRole('button', { name: '이메일로 로그인' })).toBeNull();
@@ -178,7 +181,7 @@ describe('Apple on Android', () => {
     act(async () => fireEvent(page, 'message', { nativeEvent: { url, data } }));
 
   async function openApplePage() {
-    await walk(auth('Login'));
+    await renderLoginApp(authRoute('Login'));
     await press('Apple로 계속하기');
     return screen.findByLabelText('Apple로 로그인');
   }
@@ -205,15 +208,15 @@ describe('Apple on Android', () => {
     await openApplePage();
     await act(async () => void DeviceEventEmitter.emit('hardwareBackPress'));
     expect(screen.queryByLabelText('Apple로 로그인')).toBeNull();
-    expect(frontScreen()[0]).toBe('Login');
+    expect(getFocusedRoute()[0]).toBe('Login');
   });
 });
 
 test('if the request to link an account gets no answer, it is repeated, and the member is signed in', async () => {
   link.mockImplementationOnce(async (request) => ({ ...(await linkUsually(request)), isCutOff: true }));
-  await walk(
+  await renderLoginApp(
     ['Main'],
-    auth('SubscribeGuide', {
+    authRoute('SubscribeGuide', {
       platform: 'KAKAO',
       email: 'driver.kakao@example.com',
       idUser: 29,
@@ -232,7 +235,7 @@ test('linking with Apple logs no analytics event for the click', async () => {
     idUser: 52,
     kavrinEmail: 'a@example.com',
   };
-  await walk(auth('SubscribeGuide', offer));
+  await renderLoginApp(authRoute('SubscribeGuide', offer));
   await press('Apple로 연동하기');
   await signedInAs(52);
   expect(store.getState().auth.platform).toEqual(['KAKAO', 'APPLE']);

@@ -3,9 +3,9 @@ import { TextInput } from 'react-native';
 
 import { COMMUNITY_TOPIC_TYPE, COMMUNITY_TOPIC_TYPE_NAME, type TopicExcept } from '@/core/config/constants';
 import { initialState, type StarField, type PostTextField } from '@/posts/editorState';
+import { openEditor } from '@test/editorScreens';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
-import { openEditor } from '@test/writeApp';
 
 import { createCommunityWritePayload } from '../rules/payload';
 import { readPostInProgress, toPostInProgress, type PostInProgress } from '../rules/postInProgress';

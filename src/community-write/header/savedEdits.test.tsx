@@ -1,9 +1,9 @@
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { on } from '@service/http';
+import { openEditor, see } from '@test/editorScreens';
 import { actAndSettle } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
-import { openEditor, see } from '@test/writeApp';
 
 import { savedEdits } from './savedEdits';
 

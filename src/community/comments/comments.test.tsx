@@ -13,7 +13,14 @@ import { Toast } from '@/ui/overlays/Toast';
 import type { FormPicture } from '@/ui/pictures/upload';
 import { ok, on, refuse } from '@service/http';
 import { readyMembers } from '@service/members';
-import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
+import {
+  getPostState,
+  ignoreNextWarning,
+  openPost,
+  press,
+  resetPostAndSignInAs,
+  listCommunityWrites,
+} from '@test/postScreens';
 import { actAndSettle, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -43,7 +50,7 @@ const toast = jest.spyOn(Toast, 'show');
 const field = () => screen.getAllByLabelText('댓글 입력', { includeHiddenElements: true }).at(-1)!;
 const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
-const writes = () => writesTo(service.current);
+const writes = () => listCommunityWrites(service.current);
 const lastPageQuery = () =>
   service.current.requests.findLast(({ url }) => url.pathname.endsWith('/comment'))?.url.search;
 const newOn = (contentId: number) => getCommentDraftKey({ contentId }, 'new');
@@ -65,7 +72,7 @@ async function chooseInMenu(index: number, row: string): Promise<void> {
 
 beforeEach(async () => {
   await storage.clear();
-  startAs(HONG);
+  resetPostAndSignInAs(HONG);
   toast.mockClear();
   service.current.requests.length = 0;
   service.current.memory.clear();
@@ -128,7 +135,7 @@ describe('the list of comments', () => {
       await screen.findByText('식초 물 비율은요?');
       answerSlowly!();
       await settled();
-      expect(detail().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
+      expect(getPostState().commentData.infos?.[0]?.comment).toBe('식초 물 비율은요?');
     },
   );
 });
@@ -141,7 +148,7 @@ describe('the comment input', () => {
     renderTime.mockClear();
     type('첫');
     type('첫 차');
-    await waitFor(() => expect(detail().commentDrafts[newOn(1130)]?.text).toBe('첫 차'));
+    await waitFor(() => expect(getPostState().commentDrafts[newOn(1130)]?.text).toBe('첫 차'));
     expect(renderTime).not.toHaveBeenCalled();
     renderTime.mockRestore();
   });
@@ -189,7 +196,7 @@ describe('the comment input', () => {
   test('keeps the text if the member is suspended, and shows the reason', async () => {
     const popup = jest.spyOn(Popup, 'show');
     const { id, suspension } = readyMembers.find((member) => member.suspension)!;
-    startAs(id);
+    resetPostAndSignInAs(id);
     await openPost(POST);
     type('안녕하세요');
     await send();
@@ -226,7 +233,7 @@ describe('the comment input', () => {
 
 describe('the edit of a comment', () => {
   test('starts with the text of the comment, also for a best comment from another page', async () => {
-    startAs(2);
+    resetPostAndSignInAs(2);
     await openPost(WITH_TWO_PAGES);
     await press('2페이지');
     await settled();
@@ -252,7 +259,7 @@ describe('the edit of a comment', () => {
   });
 
   test('continues after a visit to another post, and does not lose an unsent new comment', async () => {
-    ignoreCallbackAdvice();
+    ignoreNextWarning();
     await openPost(POST);
     type('쓰다 만 글');
     await chooseInMenu(0, '수정하기');
@@ -340,7 +347,7 @@ describe('a thread that was opened without its post', () => {
     await settled();
     expect(writes()).toEqual([['POST 13/1132/comment/5348/report', undefined]]);
     expect(topRoute()).toEqual(['CommunityDetail', IN_CLOSED_CAFE]);
-    expect(detail().commentDetailData).toEqual({});
+    expect(getPostState().commentDetailData).toEqual({});
   });
 
   test('does not change the post below if the answer to a like comes after the thread was closed', async () => {
@@ -351,7 +358,7 @@ describe('a thread that was opened without its post', () => {
     await actAndSettle(navigateGoBack);
     answerSlowly!();
     await settled();
-    expect(detail().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
+    expect(getPostState().commentedPostId).toBe(IN_CLOSED_CAFE.contentId);
   });
 
   test('does not change a post that was opened above it if the answer to a like comes late', async () => {
@@ -362,7 +369,7 @@ describe('a thread that was opened without its post', () => {
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1137 }));
     answerSlowly!();
     await settled();
-    expect(detail().commentedPostId).toBe(1137);
+    expect(getPostState().commentedPostId).toBe(1137);
   });
 
   test('hides the loading overlay if it cannot be loaded', async () => {

@@ -12,7 +12,14 @@ import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { html, ok, on, refuse, type ServiceReply } from '@service/http';
-import { detail, ignoreCallbackAdvice, openPost, press, startAs, writesTo } from '@test/postScreens';
+import {
+  getPostState,
+  ignoreNextWarning,
+  openPost,
+  press,
+  resetPostAndSignInAs,
+  listCommunityWrites,
+} from '@test/postScreens';
 import { actAndSettle, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -65,10 +72,10 @@ const events = watchEvents();
 const toast = jest.spyOn(Toast, 'show');
 jest.spyOn(pushMessaging, 'getPermissionStatus').mockResolvedValue(AUTHORIZED);
 const texts = () => screen.getAllByText(/\S/).map(({ children }) => children.join(''));
-const writes = () => writesTo(service.current);
+const writes = () => listCommunityWrites(service.current);
 
 beforeEach(() => {
-  startAs(HONG);
+  resetPostAndSignInAs(HONG);
   toast.mockClear();
   service.current.requests.length = 0;
 });
@@ -97,7 +104,7 @@ describe('the content of a post', () => {
     [30, 4, /undefined|NaN|null/],
   ])('with topic %i (post %i) does not contain %s', async (type, contentId, absent) => {
     await openPost({ type, contentId });
-    expect(detail().communityDetailData.id_contents).toBe(contentId);
+    expect(getPostState().communityDetailData.id_contents).toBe(contentId);
     expect(texts().join('\n')).not.toMatch(absent);
   });
 
@@ -182,7 +189,7 @@ describe('opening a post', () => {
     expect(new Set(once).size).toBe(4);
 
     service.current.requests.length = 0;
-    await actAndSettle(() => startAs(2));
+    await actAndSettle(() => resetPostAndSignInAs(2));
     expect(reads()).toEqual(once);
   });
 
@@ -231,10 +238,12 @@ describe('a post that was opened above another post', () => {
     await openPost({ type: 13, contentId: 1132 });
     expect(screen.getByLabelText('게시글 메뉴')).toBeOnTheScreen();
     await actAndSettle(() => push('CommunityDetail', { type: 13, contentId: 1168 }));
-    await waitFor(() => expect(detail().commentData.infos && detail().bestCommentData.infos).toBeDefined());
+    await waitFor(() =>
+      expect(getPostState().commentData.infos && getPostState().bestCommentData.infos).toBeDefined(),
+    );
     expect(screen.queryByLabelText(/게시글 메뉴|댓글 알림/)).toBeNull();
     await press(/게시글 좋아요/);
-    expect(detail()).toMatchObject({
+    expect(getPostState()).toMatchObject({
       isContentLikeRequest: false,
       communityDetailData: { id_contents: 1132 },
     });
@@ -245,7 +254,7 @@ describe('a post that was opened above another post', () => {
   });
 
   test('does not change what the user sees after going back to the first post', async () => {
-    ignoreCallbackAdvice();
+    ignoreNextWarning();
     await openPost({ type: 13, contentId: 1132 });
     await press(/장모님이/);
     await settled();
@@ -256,14 +265,14 @@ describe('a post that was opened above another post', () => {
     expect(writes()).toEqual([['POST 13/1149/push', { push: 'Y' }]]);
 
     act(navigateGoBack);
-    expect(detail().communityDetailData.id_contents).toBe(1149);
+    expect(getPostState().communityDetailData.id_contents).toBe(1149);
     expect(screen.getByText(/^전기차 충전 예절/)).toBeOnTheScreen();
     expect(screen.getAllByText('케이블 걸어 두기 제발요')).toHaveLength(2);
     await settled();
     expect(screen.getByLabelText('댓글 알림 끄기')).toBeOnTheScreen();
 
     await press('뒤로 가기');
-    await waitFor(() => expect(detail().isAlarmOn).toBe(false));
+    await waitFor(() => expect(getPostState().isAlarmOn).toBe(false));
   });
 });
 
@@ -278,13 +287,13 @@ describe('the action bar', () => {
     queryClient.setQueryData(['posts'], list(7));
     const opener = { queryKey: ['posts'], pageParamsKey: 1, from: 'related_article_list_HOT' };
     await openPost({ type: '13', contentId: '1149', ...opener });
-    const { is_like, like_cnt = 0 } = detail().communityDetailData;
+    const { is_like, like_cnt = 0 } = getPostState().communityDetailData;
     const step = is_like === 'Y' ? -1 : 1;
     await press(/게시글 좋아요/);
     expect(screen.getByLabelText(new RegExp(`게시글 좋아요.*, ${like_cnt + step}개`))).toBeOnTheScreen();
     expect(queryClient.getQueryData(['posts'])).toEqual(list(7 + step));
     expect(events().at(-1)).toEqual(['community_post_like_click', { action: '좋아요', from: 'HOT글 숏컷' }]);
-    await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+    await waitFor(() => expect(getPostState().isContentLikeRequest).toBe(false));
   });
 
   test.each([1, 2])(
@@ -294,7 +303,7 @@ describe('the action bar', () => {
       queryClient.setQueryData(['posts'], list);
       await openPost({ type: 13, contentId: 4, queryKey: ['posts'], pageParamsKey: 0 });
       for (let tap = 0; tap < taps; tap++) await press(/게시글 좋아요/);
-      await waitFor(() => expect(detail().isContentLikeRequest).toBe(false));
+      await waitFor(() => expect(getPostState().isContentLikeRequest).toBe(false));
       expect(toast.mock.calls).toEqual([['서버 오류']]);
       expect(queryClient.getQueryData(['posts'])).toEqual(list);
     },
@@ -302,10 +311,10 @@ describe('the action bar', () => {
 
   test('refuses a like for a post of the user', async () => {
     await openPost({ type: 13, contentId: 1059 });
-    const { is_like } = detail().communityDetailData;
+    const { is_like } = getPostState().communityDetailData;
     await press(/게시글 좋아요/);
     expect(toast).toHaveBeenCalledWith('본인 글에는 좋아요를 할 수 없습니다.');
-    expect(detail()).toMatchObject({ isContentLikeRequest: false, communityDetailData: { is_like } });
+    expect(getPostState()).toMatchObject({ isContentLikeRequest: false, communityDetailData: { is_like } });
   });
 
   test('shares the address that a cafe post has on the mobile website', async () => {
@@ -330,9 +339,9 @@ describe('the vote', () => {
     });
 
   test('is sent, changed and withdrawn with one request each, and survives a double tap and a like', async () => {
-    startAs(3);
+    resetPostAndSignInAs(3);
     await openPost({ type: 12, contentId: 1037 });
-    const { tg1_id_cargrade: left, tg2_id_cargrade: right } = detail().communityDetailData;
+    const { tg1_id_cargrade: left, tg2_id_cargrade: right } = getPostState().communityDetailData;
     await press(/아반떼 투표/);
     await press(/아반떼 투표함/);
     expect(screen.queryByText(/취소하시겠습니까/)).toBeNull();
@@ -370,7 +379,7 @@ test.each([
   '댓글 알림 켜기',
   '댓글을 작성해 주세요',
 ])('for a guest, the button %s opens the login', async (name) => {
-  startAs();
+  resetPostAndSignInAs();
   await openPost({ type: 12, contentId: 1037 });
   await press(name);
   expect(topRoute()).toMatchObject(['Auth', { params: { from: 'community_detail' } }]);
@@ -389,7 +398,7 @@ describe('the menu of a post', () => {
   });
 
   test('does not open the editor for a restored review', async () => {
-    startAs(15);
+    resetPostAndSignInAs(15);
     await openPost({ type: 41, contentId: 1001 });
     await press('게시글 메뉴');
     await press('수정하기');
@@ -398,7 +407,7 @@ describe('the menu of a post', () => {
   });
 
   test('only lets the author delete a stock inquiry, after a dialog that opens when the menu has closed', async () => {
-    startAs(33);
+    resetPostAndSignInAs(33);
     await openPost({ type: 42, contentId: 1047 });
     await press('게시글 메뉴');
     expect(screen.queryByText('수정하기')).toBeNull();
@@ -411,7 +420,7 @@ describe('the menu of a post', () => {
 
   test('asks the owner of a cafe to confirm that the post will be hidden', async () => {
     const popup = jest.spyOn(Popup, 'show');
-    startAs(18);
+    resetPostAndSignInAs(18);
     await openPost({ type: 13, contentId: 1136 });
     await press('게시글 메뉴');
     expect(screen.queryByText('사용자 차단')).toBeNull();

@@ -1,7 +1,7 @@
 import { render } from '@testing-library/react-native';
 import { useEffect } from 'react';
 
-import { focus, FocusableScreen } from '@test/focus';
+import { focusScreen, FocusableScreen } from '@test/focus';
 
 import { useOwnsSharedState } from './useOwnsSharedState';
 
@@ -29,15 +29,15 @@ const open = (...names: string[]) => (
 );
 
 test('the data are cleared for the screen that is focused next, and not by one that closes later', () => {
-  focus('lower');
+  focusScreen('lower');
   const { rerender } = render(open('lower'));
   expect(takeLog()).toEqual(['lower loads']);
   rerender(open('lower', 'upper'));
   expect(takeLog()).toEqual([]);
-  focus('upper');
+  focusScreen('upper');
   expect(takeLog()).toEqual(['lower clears', 'upper loads']);
 
-  focus('lower');
+  focusScreen('lower');
   expect(takeLog()).toEqual(['upper clears', 'lower loads']);
   rerender(open('lower'));
   expect(takeLog()).toEqual([]);
@@ -46,7 +46,7 @@ test('the data are cleared for the screen that is focused next, and not by one t
 });
 
 test('a covered screen loads the data for a screen above that only reads them', () => {
-  focus('form');
+  focusScreen('form');
   render(open('covered'));
   expect(takeLog()).toEqual(['covered loads']);
 });

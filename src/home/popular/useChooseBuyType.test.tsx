@@ -4,7 +4,7 @@ import { Provider } from 'react-redux';
 
 import { BUY_TYPES, PRICE_RANGES } from '@/cars/buyTypes';
 import { store } from '@/shell/store';
-import { focus, FocusableScreen } from '@test/focus';
+import { focusScreen, FocusableScreen } from '@test/focus';
 import { renderStack } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -48,11 +48,11 @@ test('when one of two open rankings closes, the other one has its cars before th
     </Provider>
   );
   const cars = () => store.getState().recommend.priceRanges[PRICE_RANGES.TWENTY];
-  focus('lower');
+  focusScreen('lower');
   const { rerender } = render(open('lower'));
   rerender(open('lower', 'upper'));
-  focus('upper');
-  focus('lower');
+  focusScreen('upper');
+  focusScreen('lower');
   await settled();
   rerender(open('lower'));
   expect(cars()).not.toBeNull();

@@ -56,26 +56,29 @@ const Root = createTestStack(ROOT_ROUTES, {
 });
 
 /** A route to open, with its parameters. */
-export type Step = [name: string, params?: object];
+export type RouteToOpen = [name: string, params?: object];
 
-/** Returns the step that opens a screen of the nested stack `Auth`, such as `Login`. */
-export const auth = (name: string, params?: object): Step => ['Auth', { screen: name, params }];
+/** Returns the route to a screen of the nested stack `Auth`, such as `Login`. */
+export const authRoute = (name: string, params?: object): RouteToOpen => ['Auth', { screen: name, params }];
 
 /** Runs everything that is already due: promises, effects, and the changes of the navigators. */
 export const flush = () => act(() => new Promise((resolve) => setImmediate(resolve)));
 
 /** Opens a route, and waits until it is rendered. */
-export async function go(...[name, params]: Step): Promise<void> {
+export async function openRoute(...[name, params]: RouteToOpen): Promise<void> {
   // Copy the parameters. A navigator ignores an object that it has already received.
   act(() => navigateUnchecked(name, params && { ...params }));
   await flush();
 }
 
 /**
- * Renders the app with its real login screens. All other screens are blank. Nobody is signed in. It begins with the first
- * step, and then opens the routes of the others.
+ * Renders the app with its real login screens, for a guest. All other screens are blank. The first route is the lowest
+ * screen. The next routes are opened one after the other.
  */
-export async function walk([name, params]: Step, ...steps: Step[]): Promise<void> {
+export async function renderLoginApp(
+  [name, params]: RouteToOpen,
+  ...nextRoutes: RouteToOpen[]
+): Promise<void> {
   store.dispatch(successLogoutAction());
   // The store lists the last ten screens. Replace those of the previous test.
   for (let count = 0; count < 10; count += 1)
@@ -100,16 +103,16 @@ export async function walk([name, params]: Step, ...steps: Step[]): Promise<void
     </Provider>,
   );
   await flush();
-  for (const step of steps) await go(...step);
+  for (const route of nextRoutes) await openRoute(...route);
 }
 
 export const press = (name: string) => act(async () => fireEvent.press(screen.getByRole('button', { name })));
 
 /** Returns the names of the open routes in the root stack, the lowest first. */
-export const rootStack = () => navigationRef.getRootState()!.routes.map(({ name }) => name);
+export const getRootRouteNames = () => navigationRef.getRootState()!.routes.map(({ name }) => name);
 
 /** Returns the name and the parameters of the focused screen. */
-export function frontScreen() {
+export function getFocusedRoute() {
   const { name, params } = getActiveRouteData(navigationRef.getRootState()!);
   return [name, params];
 }

@@ -5,7 +5,9 @@ import { globalAgent } from 'node:http';
 
 const { setTimeout: startTimer, clearTimeout: stopTimer } = globalThis;
 
-/** Milliseconds. No test waits for timers that are longer. Caches use them, and some are always running. */
+/**
+ * Timers of this length or longer, in milliseconds, are ignored. No test waits for them, and caches always have some.
+ */
 const LONG_DELAY = 60_000;
 /** A wait checks for pending work 20 times a second. It ends after this many checks in a row without any. */
 const IDLE_CHECKS = 20;

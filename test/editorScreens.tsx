@@ -8,7 +8,8 @@ import { ToastView } from '@/ui/overlays/Toast';
 
 import { renderStack } from './renderStack';
 
-// In tests React Native's `Image.getSize` never returns a size.
+// The editor needs the size of a photo to show it. In tests, React Native's `Image.getSize` never calls back, so return
+// a fixed size.
 jest.mock('@/platform/picture', () => ({
   ...jest.requireActual('@/platform/picture'),
   readPictureSize: async () => [400, 300],
@@ -33,7 +34,9 @@ export const tap = async (name: string | RegExp) =>
 
 export const type = (label: string, text: string) => fireEvent.changeText(screen.getByLabelText(label), text);
 
-export const shownIn = (label: string) =>
+/** Returns the texts of all inputs with this label. */
+export const getInputValues = (label: string) =>
   screen.getAllByLabelText(label).flatMap(({ props }) => props.value ?? []);
 
-export const openScreens = () => navigationRef.getRootState()!.routes.map(({ name }) => name);
+/** Returns the names of the open routes in the root stack, the lowest first. */
+export const getOpenScreens = () => navigationRef.getRootState()!.routes.map(({ name }) => name);
