@@ -1,7 +1,7 @@
 import type { Frame, FrameLocator, Locator, Page } from 'playwright-core';
 import sharp from 'sharp';
 
-import { createStoredSession } from '../scripts/storedSession';
+import { storedSession } from '../scripts/storedSession';
 import type { Service } from '../service/server';
 import { codeSentTo } from '../service/sms';
 
@@ -68,7 +68,7 @@ export async function sendFromOtherDevice(
   path: string,
   body: object,
 ): Promise<void> {
-  const { accessToken } = JSON.parse(JSON.parse(await createStoredSession(port, member)).auth);
+  const { accessToken } = JSON.parse(JSON.parse(await storedSession(port, member)).auth);
   const answer = await fetch(`http://127.0.0.1:${port}${path}`, {
     method,
     headers: {

@@ -1,7 +1,7 @@
 import chromium from '@sparticuz/chromium';
 import { chromium as playwright, type Browser, type BrowserContext } from 'playwright-core';
 
-import { createStoredSession } from './storedSession';
+import { storedSession } from './storedSession';
 
 /** The phone that Playwright emulates in screenshots and browser tests. */
 export const PHONE = {
@@ -47,7 +47,7 @@ export async function signIn(
   port: number,
   email = 'hong@example.com',
 ): Promise<void> {
-  const session = await createStoredSession(port, email);
+  const session = await storedSession(port, email);
   await context.addInitScript((persistedState) => {
     const isTopFrame = window === top;
     // After a reload, the app's own state is newer than this one.

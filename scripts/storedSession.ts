@@ -4,7 +4,7 @@ import { readyMembers } from '../service/members';
  * Signs in at the stand-in service. Returns the text that the app stores under "persist:root" after such a login: its
  * persisted Redux state.
  */
-export async function createStoredSession(port: number, email: string): Promise<string> {
+export async function storedSession(port: number, email: string): Promise<string> {
   const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
   const response = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
     method: 'POST',

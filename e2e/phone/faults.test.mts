@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { findViewFaults } from './fakes/viewFaults';
-import { flattenViews, type Props, type View } from './fakes/views';
+import { flatten, type Props, type View } from './fakes/views';
 
 const view = (type: string, props: Props, ...children: View[]): View => ({
   tag: 0,
@@ -24,5 +24,5 @@ const CASES: [name: string, views: View[], fault: RegExp][] = [
 
 for (const [name, views, fault] of CASES) {
   test(`the check for mistakes that only work in browsers handles ${name}`, () =>
-    assert.match(findViewFaults(flattenViews(views)).join(), fault));
+    assert.match(findViewFaults(flatten(views)).join(), fault));
 }

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import type { Phone } from './driver/phone';
 import { walk, walkOnAndroid } from './driver/walk';
 import { INSETS, SCREEN } from './fakes/device';
-import { flattenViews } from './fakes/views';
+import { flatten } from './fakes/views';
 
 const HEIGHT = 300;
 const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCREEN.width, height: HEIGHT };
@@ -11,7 +11,7 @@ const endCoordinates = { screenX: 0, screenY: SCREEN.height - HEIGHT, width: SCR
 /** Returns the free space below a control, and whether iOS adds space for the keyboard itself. */
 async function roomAround(phone: Phone, control: string) {
   const found = await phone.see(control);
-  const { ancestors } = flattenViews(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
+  const { ancestors } = flatten(phone.findAll({}).slice(0, 1)).find(({ view }) => view === found)!;
   return {
     padding: ancestors.reduce(
       (sum, { props }) =>

@@ -151,7 +151,7 @@ for (const [name, system, insets, place, isReached] of [
       onClick: true,
     });
     const { renderer } = show([view], system, insets);
-    assert.equal(Boolean(new Finger(renderer).findTouch({ view, ancestors: [] })), isReached);
+    assert.equal(Boolean(new Finger(renderer).aim({ view, ancestors: [] })), isReached);
   });
 }
 

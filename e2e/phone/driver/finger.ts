@@ -1,7 +1,7 @@
 import type { Renderer } from '../fakes/renderer';
-import { isScrollView, isText, getReactProps, getText, type PlacedView, type View } from '../fakes/views';
+import { isScrollView, isText, getReactProps, textOf, type PlacedView, type View } from '../fakes/views';
 import type { Point, Frame } from '../layout/geometry';
-import { isHorizontal } from '../layout/scrolling';
+import { isSideways } from '../layout/scrolling';
 
 /** A touch at a point on the screen, and the view there. `local` is the same point, measured from the view's corner. */
 export type Touch = { point: Point; target: View; local: Point };
@@ -31,21 +31,19 @@ export class Finger {
   constructor(private readonly renderer: Renderer) {}
 
   /** Returns a touch that reaches this view. Returns undefined if the view is covered or off the screen. */
-  findTouch(wanted: PlacedView): Touch | undefined {
-    const freePart = this.findReachablePart(wanted);
+  aim(wanted: PlacedView): Touch | undefined {
+    const freePart = this.openPartOf(wanted);
     if (!freePart) return undefined;
     const { x, y, width, height } = freePart;
     const points = TOUCH_POINTS.map(([shareX, shareY]) => ({
       x: x + shareX * width,
       y: y + shareY * height,
     }));
-    return points
-      .map((point) => this.createTouchAt(point))
-      .find((touch) => touch && this.reachesView(touch, wanted));
+    return points.map((point) => this.touchAt(point)).find((touch) => touch && this.isMeant(touch, wanted));
   }
 
   /** Scrolls all lists around a view, to bring the view to their centre if possible. Returns true if a list has moved. */
-  scrollIntoView({ view, ancestors }: PlacedView): boolean {
+  bringIntoSight({ view, ancestors }: PlacedView): boolean {
     const { stage, scrolling } = this.renderer;
     let hasMoved = false;
     for (const [index, list] of ancestors.entries()) {
@@ -53,7 +51,7 @@ export class Finger {
       const viewCenter = centerOf(stage.frameOf({ view, ancestors }));
       const listCenter = centerOf(stage.frameOf({ view: list, ancestors: ancestors.slice(0, index) }));
       const offset = scrolling.offsetOf(list);
-      const axis = isHorizontal(list) ? 'x' : 'y';
+      const axis = isSideways(list) ? 'x' : 'y';
       const wantedOffset = offset[axis] + viewCenter[axis] - listCenter[axis];
       const newOffset = scrolling.clampOffset(list, { ...offset, [axis]: wantedOffset });
       if (newOffset[axis] === offset[axis]) continue;
@@ -70,15 +68,15 @@ export class Finger {
   describeObstacle(wanted: PlacedView): string {
     const { width, height } = this.renderer.stage.frameOf(wanted);
     if (width < 1 || height < 1) return `it is ${width} wide and ${height} high`;
-    const freePart = this.findReachablePart(wanted);
+    const freePart = this.openPartOf(wanted);
     if (!freePart && this.isUnderKeyboard(wanted)) return 'the keyboard covers it';
     if (!freePart) return 'it is off the screen, or under a bar of the system';
-    const cover = this.createTouchAt(centerOf(freePart))?.target;
-    return `${cover?.type} "${cover && getText(cover).trim().slice(0, 60)}" covers it`;
+    const cover = this.touchAt(centerOf(freePart))?.target;
+    return `${cover?.type} "${cover && textOf(cover).trim().slice(0, 60)}" covers it`;
   }
 
   /** Returns the touch of a finger at this point of the screen, or undefined if no view is there. */
-  createTouchAt(point: Point): Touch | undefined {
+  touchAt(point: Point): Touch | undefined {
     const target = this.renderer.viewAt(point);
     if (!target) return undefined;
     const { x, y } = this.renderer.stage.frameOf({
@@ -89,7 +87,7 @@ export class Finger {
   }
 
   /** Returns the part of a view that no bar, keyboard or list covers. Returns undefined if that is too small to touch. */
-  private findReachablePart(wanted: PlacedView): Frame | undefined {
+  private openPartOf(wanted: PlacedView): Frame | undefined {
     const { stage } = this.renderer;
     const whole = stage.frameOf(wanted);
     const freePart = stage.findReachablePart(wanted);
@@ -99,7 +97,7 @@ export class Finger {
   }
 
   /** True if the touch presses the same button as a touch on the wanted view. Without a button, it must hit the view. */
-  private reachesView({ target }: Touch, { view, ancestors }: PlacedView): boolean {
+  private isMeant({ target }: Touch, { view, ancestors }: PlacedView): boolean {
     const touchedViews = [...this.renderer.ancestorsOf(target), target];
     const wantedButton = findPressedView([...ancestors, view]);
     if (wantedButton) return findPressedView(touchedViews)?.tag === wantedButton.tag;

@@ -1,6 +1,6 @@
 import { Phone } from './phone';
-import { createVariableOverrides } from './remoteVariables';
-import { createStoredSession } from '../../../scripts/storedSession';
+import { changeVariables } from './remoteVariables';
+import { storedSession } from '../../../scripts/storedSession';
 import messages from '../../../service/data/messages.json';
 import type { Route } from '../../../service/http';
 import { startService } from '../../../service/server';
@@ -56,11 +56,11 @@ export async function launchPhone(
   onEnd: (close: () => Promise<void>) => void,
 ): Promise<Phone> {
   const { overrides = [], variables = {}, member } = options;
-  const service = await startService({ overrides: [...overrides, ...createVariableOverrides(variables)] });
+  const service = await startService({ overrides: [...overrides, ...changeVariables(variables)] });
   onEnd(() => service.close());
   const stored = {
     ...(!options.isFirst && RETURNING_USER),
-    ...(member && { 'persist:root': await createStoredSession(service.port, member) }),
+    ...(member && { 'persist:root': await storedSession(service.port, member) }),
     ...options.stored,
   };
   const faults = new Set<string>();

@@ -1,9 +1,9 @@
-import { isPressable, getVisibleViews } from './queries';
+import { isPressable, shownViews } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
-import { isScrollView, isText, getText, type PlacedView, type View } from '../fakes/views';
+import { isScrollView, isText, textOf, type PlacedView, type View } from '../fakes/views';
 import type { Frame } from '../layout/geometry';
-import { isHorizontal } from '../layout/scrolling';
+import { isSideways } from '../layout/scrolling';
 import { clipsContent } from '../layout/stacking';
 
 /** Points by which a text may be larger than its box. Phones round positions, and nobody sees such a difference. */
@@ -15,7 +15,7 @@ const isEmpty = ({ width, height }: Frame) => width < 1 || height < 1;
 
 /** Returns the text or label of a view, for the message about a fault. */
 const nameOf = (view: View) => {
-  const name = getText(view) || String(view.props.accessibilityLabel ?? '');
+  const name = textOf(view) || String(view.props.accessibilityLabel ?? '');
   return `"${name.replace(/\s+/g, ' ').trim().slice(0, 50)}"`;
 };
 
@@ -27,7 +27,7 @@ const getExcess = (inner: Frame, outer: Frame) => ({
 
 /** Returns all views of visible screens. Covered screens stay mounted, with an `activityState` of 0. */
 const findViewsOnScreen = ({ roots }: Renderer): PlacedView[] =>
-  getVisibleViews(roots).filter(({ ancestors }) => !ancestors.some(({ props }) => props.activityState === 0));
+  shownViews(roots).filter(({ ancestors }) => !ancestors.some(({ props }) => props.activityState === 0));
 
 /** Finds buttons that a bar of the system covers, even if the user scrolls as far as possible. */
 export function findButtonsUnderBars(renderer: Renderer, { screen, insets }: Device): string[] {
@@ -76,8 +76,8 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
       if (isEmpty(frame)) return `a ${ancestor.type} without size hides ${nameOf(ancestor)}`;
       const { across, down } = getExcess(visibleFrame, frame);
       const isList = isScrollView(ancestor);
-      const canScrollAcross = isList && isHorizontal(ancestor);
-      const canScrollDown = isList && !isHorizontal(ancestor);
+      const canScrollAcross = isList && isSideways(ancestor);
+      const canScrollDown = isList && !isSideways(ancestor);
       const isCut = (!canScrollAcross && across > TOLERANCE) || (!canScrollDown && down > TOLERANCE);
       if (isCut) return `${nameOf(view)} is cut off`;
       if (isList) visibleFrame = frame;
@@ -88,7 +88,7 @@ export function findLayoutFaults(renderer: Renderer, device: Device): string[] {
 
   const views = findViewsOnScreen(renderer);
   const texts = views.filter(
-    ({ view, ancestors }) => isText(view) && getText(view).trim() && !ancestors.some(isText),
+    ({ view, ancestors }) => isText(view) && textOf(view).trim() && !ancestors.some(isText),
   );
   const faults = [
     ...findButtonsUnderBars(renderer, device),

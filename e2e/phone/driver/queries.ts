@@ -1,10 +1,10 @@
 import {
-  flattenViews,
+  flatten,
   isInput,
   isSwitch,
   isText,
   getReactProps,
-  getText,
+  textOf,
   type PlacedView,
   type View,
 } from '../fakes/views';
@@ -35,7 +35,7 @@ const isHidden = (view: View) =>
   view.props.accessibilityElementsHidden === true ||
   view.props.importantForAccessibility === 'no-hide-descendants';
 
-export const getVisibleViews = (roots: View[]): PlacedView[] => flattenViews(roots, isHidden);
+export const shownViews = (roots: View[]): PlacedView[] => flatten(roots, isHidden);
 
 function roleOf(view: View): unknown {
   if (isInput(view)) return 'textbox';
@@ -46,13 +46,13 @@ function roleOf(view: View): unknown {
 export function matches(query: Query, view: View): boolean {
   const { accessibilityLabel: label, placeholder, testID } = view.props;
   if (typeof query === 'string' || query instanceof RegExp) {
-    return [isText(view) && getText(view), label, placeholder].some((value) => matchesText(query, value));
+    return [isText(view) && textOf(view), label, placeholder].some((value) => matchesText(query, value));
   }
   return (
     (query.role === undefined || roleOf(view) === query.role) &&
     (query.testID === undefined || testID === query.testID) &&
     (query.type === undefined || matchesText(query.type, view.type)) &&
-    (query.name === undefined || matchesText(query.name, label ?? placeholder ?? getText(view)))
+    (query.name === undefined || matchesText(query.name, label ?? placeholder ?? textOf(view)))
   );
 }
 
@@ -63,16 +63,16 @@ export function isPressable(view: View): boolean {
 }
 
 const hasName = (view: View) =>
-  flattenViews([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
-  normalizeSpaces(getText(view)) !== '';
+  flatten([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
+  normalizeSpaces(textOf(view)) !== '';
 
 /** Describes the buttons that a screen reader can't announce, because they have no role or no name. */
 export const unnamedControls = (roots: View[]): string[] =>
-  getVisibleViews(roots)
+  shownViews(roots)
     .filter(({ view }) => isPressable(view) && !(roleOf(view) && hasName(view)))
-    .map(({ view }) => `${view.type} "${normalizeSpaces(getText(view))}" ${JSON.stringify(view.props)}`);
+    .map(({ view }) => `${view.type} "${normalizeSpaces(textOf(view))}" ${JSON.stringify(view.props)}`);
 
 export const getVisibleTexts = (roots: View[]): string[] =>
-  getVisibleViews(roots)
+  shownViews(roots)
     .filter(({ view }) => view.type === 'RCTText')
-    .map(({ view }) => normalizeSpaces(getText(view)));
+    .map(({ view }) => normalizeSpaces(textOf(view)));

@@ -14,7 +14,7 @@ function mergeDeep(base: unknown, changes: unknown): unknown {
 }
 
 /** Returns overrides for the routes of the stand-in service that send the remote variables, with some of them changed. */
-export const createVariableOverrides = (variable: object): Route[] =>
+export const changeVariables = (variable: object): Route[] =>
   features
     .filter(({ path }) => /device\/(check-in|sign-out)$/.test(path))
     .map((route) => ({

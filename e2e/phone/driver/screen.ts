@@ -2,12 +2,12 @@ import { inspect } from 'node:util';
 
 import { Finger, type Touch } from './finger';
 import { findButtonsUnderBars, findLayoutFaults } from './layoutFaults';
-import { matches, getVisibleTexts, getVisibleViews, unnamedControls, type Query } from './queries';
+import { matches, getVisibleTexts, shownViews, unnamedControls, type Query } from './queries';
 import type { Device } from '../fakes/device';
 import type { Renderer } from '../fakes/renderer';
-import { flattenViews, isInput, isScrollView, isSwitch, type PlacedView, type View } from '../fakes/views';
+import { flatten, isInput, isScrollView, isSwitch, type PlacedView, type View } from '../fakes/views';
 import type { Point } from '../layout/geometry';
-import { isHorizontal } from '../layout/scrolling';
+import { isSideways } from '../layout/scrolling';
 
 // All times are milliseconds on the phone's own clock: see `fakes/clock.ts`.
 
@@ -73,7 +73,7 @@ export abstract class Screen {
   /** Returns all views that match now, without waiting. `includeHidden` adds those that are hidden from screen readers. */
   findAll(query: Query, { includeHidden = false } = {}): View[] {
     const { roots } = this.renderer;
-    const placedViews = includeHidden ? flattenViews(roots) : getVisibleViews(roots);
+    const placedViews = includeHidden ? flatten(roots) : shownViews(roots);
     return placedViews.map(({ view }) => view).filter((view) => matches(query, view));
   }
 
@@ -98,7 +98,7 @@ export abstract class Screen {
   async tap(query: Query, { index = -1, times = 1, holdFor = 1, pause = PAUSE } = {}): Promise<void> {
     const { placed, touch } = await this.reach(query, () => true, index);
     for (let done = 0; done < times; done += 1) {
-      if (isSwitch(placed.view)) this.toggleSwitch(placed.view);
+      if (isSwitch(placed.view)) this.flip(placed.view);
       else await this.press(touch, holdFor);
     }
     this.lastTapPoint = touch.point;
@@ -117,7 +117,7 @@ export abstract class Screen {
 
   /** Taps the point of the last tap again. There may be another view now. */
   async tapSameSpot(): Promise<void> {
-    const touch = new Finger(this.renderer).createTouchAt(this.lastTapPoint);
+    const touch = new Finger(this.renderer).touchAt(this.lastTapPoint);
     if (touch) await this.press(touch);
     await this.pause();
   }
@@ -133,7 +133,7 @@ export abstract class Screen {
     await this.pause();
     const finger = new Finger(this.renderer);
     if (!this.renderer.keyboard.belongsTo(view) || !finger.isUnderKeyboard(placed)) return;
-    if (!finger.scrollIntoView(placed))
+    if (!finger.bringIntoSight(placed))
       throw new Error(`The keyboard covers ${inspect(query)}, for which it is up.`);
     await this.wait(SCROLL_TIME);
   }
@@ -142,7 +142,7 @@ export abstract class Screen {
   async scroll(query: Query, offset = Infinity, { pause = PAUSE } = {}): Promise<void> {
     const { placed, touch } = await this.reach(query);
     const { view, ancestors } = placed;
-    const list = [...ancestors, view].findLast((each) => isScrollView(each) && !isHorizontal(each));
+    const list = [...ancestors, view].findLast((each) => isScrollView(each) && !isSideways(each));
     if (!list) throw new Error(`Nothing scrolls around ${inspect(query)}.`);
     this.touch(touch, 'Start');
     this.touch(touch, 'Move', DRAG_DISTANCE);
@@ -172,12 +172,12 @@ export abstract class Screen {
     const finger = new Finger(this.renderer);
     let placed: PlacedView | undefined;
     for (let waited = 0; waited <= TIMEOUT; waited += CHECK_INTERVAL) {
-      placed = getVisibleViews(this.renderer.roots)
+      placed = shownViews(this.renderer.roots)
         .filter(({ view }) => isSuited(view) && matches(query, view))
         .at(index);
-      const touch = placed && finger.findTouch(placed);
+      const touch = placed && finger.aim(placed);
       if (touch) return { placed: placed!, touch };
-      if (placed && finger.scrollIntoView(placed)) await this.wait(SCROLL_TIME);
+      if (placed && finger.bringIntoSight(placed)) await this.wait(SCROLL_TIME);
       else if (placed && finger.isUnderKeyboard(placed)) {
         this.renderer.keyboard.dismiss();
         await this.wait(SCROLL_TIME);
@@ -194,7 +194,7 @@ export abstract class Screen {
   }
 
   /** Turns a switch on or off. */
-  private toggleSwitch(view: View): void {
+  private flip(view: View): void {
     const { value, on, disabled, enabled } = view.props;
     if (disabled !== true && enabled !== false)
       this.renderer.fire(view, 'topChange', { value: !(on ?? value) });

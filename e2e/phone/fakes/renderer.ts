@@ -2,7 +2,7 @@ import { AnimatedNodes } from './animatedNodes';
 import type { Device, Emit } from './device';
 import { SoftKeyboard } from './softKeyboard';
 import { findViewFaults } from './viewFaults';
-import { flattenViews, type PlacedView, type Props, type View } from './views';
+import { flatten, type PlacedView, type Props, type View } from './views';
 import type { Point } from '../layout/geometry';
 import { Layout } from '../layout/layout';
 import { Measuring } from '../layout/measuring';
@@ -81,7 +81,7 @@ export class Renderer {
 
   private mount(): void {
     this.isMountDue = false;
-    const placed = flattenViews(this.roots);
+    const placed = flatten(this.roots);
     this.mounted = placed;
     findViewFaults(placed).forEach(this.device.fail);
     this.layout.update(this.roots);
@@ -114,7 +114,7 @@ export class Renderer {
   }
 
   ancestorsOf = ({ tag }: View): View[] =>
-    flattenViews(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
+    flatten(this.roots).find(({ view }) => view.tag === tag)?.ancestors ?? [];
 
   /** Returns the view that gets a touch at this point of the screen. */
   viewAt = (point: Point): View | undefined => this.stage.viewAt(this.layout.update(this.roots), point);
@@ -147,7 +147,7 @@ export class Renderer {
     ...this.measures,
     getParentNode: (view: View) => this.ancestorsOf(view).at(-1)?.fiber,
     getChildNodes: ({ tag }: View) =>
-      flattenViews(this.roots)
+      flatten(this.roots)
         .find(({ view }) => view.tag === tag)
         ?.view.children.map(({ fiber }) => fiber) ?? [],
     getTagName: ({ type }: View) => (type === 'RCTText' ? 'RN:Paragraph' : `RN:${type}`),
@@ -178,7 +178,7 @@ export class Renderer {
       this.layout.updateStyle(view);
     },
     findShadowNodeByTag_DEPRECATED: (tag: number) =>
-      flattenViews(this.roots).find(({ view }) => view.tag === tag)?.view,
+      flatten(this.roots).find(({ view }) => view.tag === tag)?.view,
     ...this.measures,
     configureNextLayoutAnimation: (_config: unknown, done: () => void) => this.device.clock.after(0, done),
     /** Phones ignore this event if the view is not mounted yet. */
@@ -198,7 +198,7 @@ export class Renderer {
 /** Returns what a screen reader says for a view. */
 const getSpokenText = (view: View) =>
   view.props.accessibilityLabel ??
-  flattenViews([view])
+  flatten([view])
     .map(({ view: { props } }) => props.text ?? '')
     .join('');
 

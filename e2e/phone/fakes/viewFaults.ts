@@ -1,4 +1,4 @@
-import { isModal, isRawText, isText, getText, type PlacedView, type View } from './views';
+import { isModal, isRawText, isText, textOf, type PlacedView, type View } from './views';
 
 /** Props that contain texts. In these props, "10px" is not a length. */
 const TEXT_PROPS = /^(text|placeholder|testID|accessibility.*)$/;
@@ -22,8 +22,7 @@ export function findViewFaults(placed: PlacedView[]): string[] {
     // The app must not use React Native's `Modal`. If two are open on iOS and the lower one closes, it stays on the screen,
     // and gets all touches.
     if (isModal(view)) faults.push('A modal window of the system');
-    if (isRawText(view) && !(parent && isText(parent)))
-      faults.push(`Text outside a Text: "${getText(view)}"`);
+    if (isRawText(view) && !(parent && isText(parent))) faults.push(`Text outside a Text: "${textOf(view)}"`);
     for (const [name, value] of Object.entries(view.props)) {
       if (isOnlyForBrowsers(name, value) || Number.isNaN(value)) {
         faults.push(`A value that phones do not know: ${name}: ${value} on ${view.type}`);

@@ -9,7 +9,7 @@ export type View = { tag: number; type: string; props: Props; children: View[]; 
 export type PlacedView = { view: View; ancestors: View[] };
 
 /** Lists these views and everything inside them. Leaves out skipped views with everything inside those. */
-export function flattenViews(
+export function flatten(
   views: View[],
   isSkipped: (view: View) => boolean = () => false,
   ancestors: View[] = [],
@@ -18,7 +18,7 @@ export function flattenViews(
   for (const view of views) {
     if (isSkipped(view)) continue;
     found.push({ view, ancestors });
-    if (view.children.length > 0) flattenViews(view.children, isSkipped, [...ancestors, view], found);
+    if (view.children.length > 0) flatten(view.children, isSkipped, [...ancestors, view], found);
   }
   return found;
 }
@@ -36,5 +36,5 @@ export const getReactProps = ({ fiber }: View): Props =>
   (fiber as { memoizedProps?: Props | null } | undefined)?.memoizedProps ?? {};
 
 /** Returns all texts inside a view. */
-export const getText = (view: View): string =>
-  isRawText(view) ? String(view.props.text) : view.children.map(getText).join(isText(view) ? '' : ' ');
+export const textOf = (view: View): string =>
+  isRawText(view) ? String(view.props.text) : view.children.map(textOf).join(isText(view) ? '' : ' ');

@@ -9,7 +9,7 @@ type Fire = (view: View, event: string, payload: object) => void;
 const START: Point = { x: 0, y: 0 };
 
 /** True for lists that scroll horizontally. */
-export const isHorizontal = ({ props }: View) => props.flexDirection === 'row';
+export const isSideways = ({ props }: View) => props.flexDirection === 'row';
 
 /** Knows the scroll positions of all lists, and the current pages of all pagers. Pagers show one of several pages. */
 export class Scrolling {
@@ -66,7 +66,7 @@ export class Scrolling {
     if (name.startsWith('setPage') && x !== this.pageOf(view))
       this.fire(view, 'topPageSelected', { position: x });
     if (!isScrollView(view) || !name.startsWith('scrollTo')) return;
-    const end = isHorizontal(view) ? { x: Infinity } : { y: Infinity };
+    const end = isSideways(view) ? { x: Infinity } : { y: Infinity };
     const to = this.clampOffset(
       view,
       name === 'scrollToEnd' ? { ...START, ...end } : { x: Number(x), y: Number(y) },

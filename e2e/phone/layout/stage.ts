@@ -17,7 +17,7 @@ import { clipsContent, isContainer, layersOf, type Layer } from './stacking';
 import type { AnimatedNodes } from '../fakes/animatedNodes';
 import { INSETS, type Device, type Insets } from '../fakes/device';
 import type { SoftKeyboard } from '../fakes/softKeyboard';
-import { flattenViews, isText, type PlacedView, type View } from '../fakes/views';
+import { flatten, isText, type PlacedView, type View } from '../fakes/views';
 
 const ORIGIN: Point = { x: 0, y: 0 };
 
@@ -45,7 +45,7 @@ export class Stage {
     if (box) return getTransformedBounds(this.matrixOf(box), box.frame);
     // A text inside another text has no box. Its position is that of its letters in the first line.
     const paragraph = this.layout.boxOf(ancestors.findLast((each) => this.layout.boxOf(each))!)!;
-    const textViews = new Set(flattenViews([view]).map((each) => each.view));
+    const textViews = new Set(flatten([view]).map((each) => each.view));
     const allLetters = this.layout.typesetter.placeLetters(paragraph.view, paragraph.frame);
     const letters = allLetters.filter(({ owner }) => textViews.has(owner));
     const [{ x, y, height } = { ...ORIGIN, height: 0 }] = letters;

@@ -4,7 +4,7 @@ import { addressOf, isImage, loadPicture, type Picture } from './images';
 import { Painter } from './painter';
 import { tag } from './svg';
 import type { Phone } from '../driver/phone';
-import { flattenViews, getReactProps, type View } from '../fakes/views';
+import { flatten, getReactProps, type View } from '../fakes/views';
 import { FONT_FILES } from '../layout/font';
 import { IDENTITY } from '../layout/geometry';
 
@@ -24,7 +24,7 @@ async function loadPictures(phone: Phone): Promise<Map<string, Picture | undefin
   const needsLoading = (view: View) =>
     isImage(view) && (!loadedAddresses.has(view.tag) || loadedAddresses.get(view.tag) !== addressOf(view));
   const findNewImages = () =>
-    flattenViews(phone.renderer.roots)
+    flatten(phone.renderer.roots)
       .map(({ view }) => view)
       .filter(needsLoading);
   for (let views = findNewImages(); views.length > 0; views = findNewImages()) {

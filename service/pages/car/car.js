@@ -63,7 +63,7 @@
   /** The height of the header and the tabs, which cover the top of the page while the user scrolls. */
   const getCoveredHeight = () => find('header').offsetHeight + find('nav').offsetHeight;
 
-  // `scrollIntoView` would also scroll the app around this page, if the page is in a frame.
+  // `bringIntoSight` would also scroll the app around this page, if the page is in a frame.
   const scrollToChapter = (id) =>
     window.scrollTo({ top: document.getElementById(id).offsetTop - getCoveredHeight(), behavior: 'smooth' });
 
