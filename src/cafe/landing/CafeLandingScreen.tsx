@@ -114,8 +114,7 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // This is also true during a refetch, which replaces all loaded pages. The list then waits before it requests the
-      // next page.
+      // Also true while the loaded pages are refetched. The list doesn't request the next page until that has ended.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}
