@@ -17,7 +17,7 @@ function getForumKind(forumId?: number) {
   return forumId === FORUM_ID.FORUM_OF_ALL ? 'community' : 'cafe';
 }
 
-/** The events when the user leaves the editor: the name in cafes, the name in the rest of the community, and a label. */
+/** The events when the user leaves the editor: the name in cafes, the name outside of cafes, and a label. */
 const LEAVING_EVENTS = {
   back: ['cafe_write_back_click', 'community_write_back_click', '글작성 뒤로가기 클릭'],
   asked: ['view_cafe_write_popup', 'view_community_write_popup', '글작성 뒤로가기 팝업'],
