@@ -34,6 +34,7 @@ export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number
   sendOnce({
     mark,
     request: async () => (await api.requestForumCreate(cafe)).id,
+    // Remembers which cafe was the newest before the request.
     baseline: ownCafeTracker,
     findNewer: findNewerCafeId,
   });

@@ -78,7 +78,7 @@ export const NoJoinedCafes = () => (
   </View>
 );
 
-/** Replaces the cafes for guests. */
+/** Guests see this instead of their cafes. */
 const LoginPrompt = () => (
   <View style={styles.empty}>
     <Line>로그인하고, 가입 카페를 둘러보세요.</Line>
