@@ -14,7 +14,7 @@ type Props = { field: PostTextField; label: string; placeholder: string; isHasMi
 /** An input for a long text. With `isHasMin`, the text needs a minimum length, and a counter is visible. */
 export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
   const stored = useTextField(field);
-  // If another part of the app has stored a text that is not empty, such as a draft, the input shows that text.
+  // When a draft is restored, the input shows its text, unless that is empty.
   const [text, setText] = useFieldText(stored, 'nonEmpty');
   return (
     <View style={styles.box}>

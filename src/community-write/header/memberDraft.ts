@@ -144,8 +144,9 @@ async function syncDrafts(changedDraftId?: number): Promise<void> {
   for (const draft of [...deletedDrafts, ...otherDrafts]) {
     if (!isStillSignedIn()) return;
     const id = getDraftId(draft);
-    const isServerOccupied = !!serverDraft && getDraftId(serverDraft) !== id;
-    if (!isDeletedDraft(draft) && isServerOccupied) continue;
+    // If the server still has another draft, this one stays on the device until the user publishes or discards that.
+    const hasServerOtherDraft = !!serverDraft && getDraftId(serverDraft) !== id;
+    if (hasServerOtherDraft && !isDeletedDraft(draft)) continue;
     serverDraft = await saveOrDeleteDraftOnServer(draft, serverDraft, id === changedDraftId);
     await removeSyncedDraftFromDevice(draft, memberId);
   }
