@@ -27,12 +27,12 @@ export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ 
 const findNewerCafeId = async (lastKnownId: number) => (await ownCafeTracker.findNewer(lastKnownId))?.id;
 
 /**
- * Creates a cafe, and returns its ID. If the answer is lost, the app searches for the new cafe on the server. `mark`
- * stores that a request was sent, so that the app doesn't create the cafe twice.
+ * Creates a cafe, and returns its ID. If the answer is lost, the app searches for the new cafe on the server.
+ * `markStorage` remembers that a request was sent, so that the app doesn't create the cafe twice.
  */
-export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number> =>
+export const createCafe = (cafe: NewCafe, markStorage: SentMarkStorage): Promise<number> =>
   sendOnce({
-    mark,
+    mark: markStorage,
     request: async () => (await api.requestForumCreate(cafe)).id,
     // Remembers which cafe was the newest before the request.
     baseline: ownCafeTracker,
@@ -40,8 +40,8 @@ export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number
   });
 
 /** Throws a `PossibleDuplicateError` if an earlier request has created a cafe, but its answer was lost. */
-export const rejectIfAlreadyCreated = (mark: SentMarkStorage) =>
-  rejectPossibleDuplicate({ mark, findNewer: findNewerCafeId, isDuplicateHarmless: true });
+export const rejectPossibleDuplicateCafe = (markStorage: SentMarkStorage) =>
+  rejectPossibleDuplicate({ mark: markStorage, findNewer: findNewerCafeId, isDuplicateHarmless: true });
 
 /** Changes the name, the description or the picture of a cafe. */
 export function changeCafe(forumId: number, body: CafeChange) {

@@ -50,7 +50,7 @@ function markAsJoinedInPopularCafes(cafeId: number): void {
 }
 
 /** Waits until the running fetches of popular cafes have ended. Starts no new fetch. */
-const waitForPopularCafes = () =>
+const waitForFetchOfPopularCafes = () =>
   queryClient.refetchQueries(
     { queryKey: [POPULAR_CAFES_KEY], predicate: isFetching },
     { cancelRefetch: false },
@@ -71,7 +71,7 @@ function markAsJoinedInSearchResults(cafeId: number): void {
 export function updateCafeListsAfterJoin(cafeId: number): void {
   markAsJoinedInPopularCafes(cafeId);
   // A fetch that was already running may overwrite the mark with older data. So mark the cafe again after it.
-  void waitForPopularCafes().then(() => markAsJoinedInPopularCafes(cafeId));
+  void waitForFetchOfPopularCafes().then(() => markAsJoinedInPopularCafes(cafeId));
   markAsJoinedInSearchResults(cafeId);
 
   for (const name of [JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])

@@ -26,17 +26,17 @@ import type { CafeInfo } from '../types';
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** Returns the cafe that the form edits. The form for a new cafe gets an empty object. */
-function useEditedCafe(isNewCafe: boolean): Partial<CafeInfo> {
-  // When the form opens, the store contains the edited cafe. Later, the user may open another cafe above the form, and
-  // then the store contains that one. So the form remembers its own cafe.
+/** Returns the cafe that was open when the user opened the form. */
+function useEditedCafe(): Partial<CafeInfo> {
+  // Later, the user may open another cafe above the form, and then the store contains that one. So the form remembers
+  // its own cafe.
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
   const isCafeUnknown = !editedCafe.id;
   const isSameCafe = isCafeUnknown || editedCafe.id === cafeInStore.id;
   const hasNewData = !!cafeInStore.id && cafeInStore !== editedCafe;
   if (isSameCafe && hasNewData) setEditedCafe(cafeInStore);
-  return isNewCafe ? NO_CAFE : editedCafe;
+  return editedCafe;
 }
 
 const showLockedNamePopup = () =>
@@ -51,7 +51,8 @@ export default function CafeCreateScreen() {
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
-  const cafe = useEditedCafe(isNew);
+  const editedCafe = useEditedCafe();
+  const cafe = isNew ? NO_CAFE : editedCafe;
   const { isCreating, createCafe, resendDialog } = useCreateCafe();
   const fields = useCafeForm(cafe, resendDialog);
   const { form, changeField, isTitleChanged, isDescriptionChanged } = fields;
@@ -59,7 +60,7 @@ export default function CafeCreateScreen() {
   const [isPermissionPopupOpen, setIsPermissionPopupOpen] = useState(false);
   const openGallery = useThumbnailPicker(changeField, () => setIsPermissionPopupOpen(true));
   const isPictureUploading = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
-  const { isSending, saveCafeChanges, askToCloseCafe, askToCancelClosure } = useManageCafe();
+  const { isSending, saveCafeChanges, showCloseCafeDialog, showCancelClosureDialog } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -103,7 +104,7 @@ export default function CafeCreateScreen() {
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
-          onPressReopen={createPressHandler(askToCancelClosure)}
+          onPressReopen={createPressHandler(showCancelClosureDialog)}
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
@@ -165,7 +166,7 @@ export default function CafeCreateScreen() {
             handleSubmit={
               isNew ? () => createCafe(form) : createPressHandler((id) => saveCafeChanges(id, form))
             }
-            handleClosePress={createPressHandler(askToCloseCafe)}
+            handleClosePress={createPressHandler(showCloseCafeDialog)}
           />
         </View>
       </KeyboardAvoider>

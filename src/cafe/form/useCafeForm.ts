@@ -11,7 +11,7 @@ import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { ownCafeTracker, rejectIfAlreadyCreated } from '../cafeChanges';
+import { ownCafeTracker, rejectPossibleDuplicateCafe } from '../cafeChanges';
 import { GENERIC_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
@@ -80,7 +80,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     const isTaken = error === NAME_TAKEN;
     // Perhaps the user has created this cafe before, but the answer was lost. This throws an error then, and a dialog
     // lets the user open that cafe.
-    if (isTaken) await rejectIfAlreadyCreated(getNewCafeMarkStorage());
+    if (isTaken) await rejectPossibleDuplicateCafe(getNewCafeMarkStorage());
 
     const hasTitleChanged = getStore().getState().forum.createForm.title !== title;
     if (hasTitleChanged) return;
@@ -137,7 +137,7 @@ export function useThumbnailPicker(
     /** False if the user has closed the form or has picked another picture. */
     const isStillInForm = () => isFormOpen.current && readPicturePath() === pickedPath;
 
-    function upload(body: FormData): void {
+    function uploadPickedPicture(body: FormData): void {
       uploadPicture({
         request: () => requestForumThumbnailUpload(body),
         isStillInForm,
@@ -157,7 +157,7 @@ export function useThumbnailPicker(
         if (isFormOpen.current) setPicture({ imagePath });
       },
       handleImageUpload: ({ body }) => {
-        if (isStillInForm()) upload(body);
+        if (isStillInForm()) uploadPickedPicture(body);
       },
       handleImageFail: () => {
         if (isStillInForm()) showLastUploadedPicture();

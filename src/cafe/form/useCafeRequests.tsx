@@ -30,7 +30,7 @@ const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
  * Returns the last argument of `useSending`. If a request fails after the user has left the form, the error message
  * begins with the word for "cafe". Otherwise, the user would not know what has failed.
  */
-function useLabelAfterLeaving() {
+function useErrorLabelAfterLeaving() {
   const navigation = useNavigation();
   return () => {
     const hasLeftForm = !navigation.isFocused();
@@ -75,7 +75,7 @@ export function useCreateCafe() {
     createAndOpenCafe,
     GENERIC_FAILURE,
     resendDialog,
-    useLabelAfterLeaving(),
+    useErrorLabelAfterLeaving(),
   );
   return { isCreating: isSending, createCafe: send, resendDialog };
 }
@@ -83,7 +83,7 @@ export function useCreateCafe() {
 /** Sends the changes that the owner of a cafe can make. The page of the cafe is open below the form. */
 export function useManageCafe() {
   const { closeForm, closeFormAndCafe } = useCloseForm();
-  const getLabelAfterLeaving = useLabelAfterLeaving();
+  const getLabelAfterLeaving = useErrorLabelAfterLeaving();
   const noResendDialog = undefined;
   const { isSending, send: sendAndRefreshLists } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
@@ -127,7 +127,7 @@ export function useManageCafe() {
       } else returnToCafe(forumId, '카페 폐쇄 신청이 완료되었습니다.');
     });
 
-  function askToCloseCafe(forumId: number): void {
+  function showCloseCafeDialog(forumId: number): void {
     logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
     logAction('view_cafe_delete_popup', '폐쇄하기 팝업');
     Popup.show({
@@ -156,7 +156,7 @@ export function useManageCafe() {
     getLabelAfterLeaving,
   );
 
-  function askToCancelClosure(forumId: number): void {
+  function showCancelClosureDialog(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
     logAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
     Popup.show({
@@ -168,7 +168,12 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending: isSending || isReopening, saveCafeChanges, askToCloseCafe, askToCancelClosure };
+  return {
+    isSending: isSending || isReopening,
+    saveCafeChanges,
+    showCloseCafeDialog,
+    showCancelClosureDialog,
+  };
 }
 
 const ClosingTerms = () => (

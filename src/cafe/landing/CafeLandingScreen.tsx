@@ -65,7 +65,7 @@ export default function CafeLandingScreen() {
   });
 
   /** Opens the rules for new cafes. Guests have to log in first. */
-  function handleCreatePress(): void {
+  function handleCreateCafePress(): void {
     if (isLoggedIn) openCafeCreateNotice();
     else openLogin({ from: 'cafe_landing' });
     void setLocalStorageValue('isCafeCreateButtonPressed', true);
@@ -119,7 +119,7 @@ export default function CafeLandingScreen() {
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}
-      onPressWriteButton={handleCreatePress}
+      onPressWriteButton={handleCreateCafePress}
     />
   );
 }

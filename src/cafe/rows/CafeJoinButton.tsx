@@ -54,10 +54,12 @@ export const CafeJoinButton = (props: Props) => (
   <JoinButton key={props.cafeId} {...props} />
 );
 
-function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
-  const isLoggedIn = useIsLoggedIn();
+/**
+ * The state of the button: true if the user has joined the cafe. `isJoined` is the value from the list that contains
+ * the button.
+ */
+function useHasJoined(cafeId: number, isJoined: boolean) {
   const [hasJoined, setHasJoined] = useState(isJoined);
-
   // The user can also join or leave the cafe on its own page. While that page is open, the store contains the cafe.
   const stateOnCafePage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
     openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
@@ -71,7 +73,12 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
     if (hasListChanged) setHasJoined(isJoined);
     else if (stateOnCafePage) setHasJoined(stateOnCafePage === BOOKMARK_STATUS.ON);
   }
+  return [hasJoined, setHasJoined] as const;
+}
 
+function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
+  const isLoggedIn = useIsLoggedIn();
+  const [hasJoined, setHasJoined] = useHasJoined(cafeId, isJoined);
   const notifyList = use(JoinListenerContext);
   const { send: join } = useSending(async () => {
     notifyList();
