@@ -62,7 +62,7 @@ const UNKNOWN_OUTCOME_POPUP: PopupOptions = {
 type IsSender = Parameters<typeof hasLeftSendingScreen>[0];
 
 /** Returns a key by which the app recognises the post in an editor. */
-function getEditorContentKey({ key: screenKey, params }: { key?: string; params?: object }): string {
+function getEditorKey({ key: screenKey, params }: { key?: string; params?: object }): string {
   // If the user closes the editor of a published post and opens it again, the edit is restored. So that editor counts
   // as the same one, although its screen is new.
   const editedId = (params as CommunityWriteParams | undefined)?.editedId;
@@ -70,10 +70,10 @@ function getEditorContentKey({ key: screenKey, params }: { key?: string; params?
 }
 
 /** Remembers which editor is open before it sends a request. The returned function recognises this editor later. */
-function createMatcherOfOpenEditor(): IsSender {
+function createSenderMatcher(): IsSender {
   const sender = getOpenScreens().findLast(isEditor);
   return (screen) =>
-    isEditor(screen) && sender !== undefined && getEditorContentKey(screen) === getEditorContentKey(sender);
+    isEditor(screen) && sender !== undefined && getEditorKey(screen) === getEditorKey(sender);
 }
 
 /** Returns a function that is true for the screen that shows the post with this ID. */
@@ -154,7 +154,7 @@ function getDraftAndMarkStorage(isSender: IsSender): { mark: SentMarkStorage; dr
 /** Sends a new post. Then the screen of the published post replaces the editor. */
 function* submitPost({ payload }: PayloadAction<editor.PostSubmission>) {
   const { type, body, refreshPage } = payload;
-  const isSender = createMatcherOfOpenEditor();
+  const isSender = createSenderMatcher();
   const { mark, draft } = getDraftAndMarkStorage(isSender);
   let post: CreatedPost;
   try {
@@ -237,7 +237,7 @@ function returnToEditedPost({ type, id }: PostUpdate, isSender: IsSender): void 
 
 /** Sends the changes of a published post. */
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
-  const isSender = createMatcherOfOpenEditor();
+  const isSender = createSenderMatcher();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));

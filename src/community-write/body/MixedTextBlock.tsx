@@ -51,10 +51,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
-  /**
-   * Call this in the event handlers of the input, and not in an effect. After a tap on the toolbar, an effect would run
-   * too late.
-   */
+  /** Runs when the text gets or loses the focus, and when the cursor moves. */
   function updateCursor(change: Partial<typeof cursor.current>): void {
     const previous = cursor.current;
     cursor.current = { ...previous, ...change };
@@ -62,6 +59,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     setIsOpen(isFocused);
     const hasFocusChanged = isFocused !== previous.isFocused;
     const hasMoved = isFocused && start !== previous.start;
+    // An effect would be too late for this: after a tap, the toolbar reads the cursor before the next render.
     if (hasFocusChanged || hasMoved) storeCursor();
   }
 

@@ -31,7 +31,8 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
 
   function deleteVote(): void {
     deleteVoteDialog.close();
-    removeAllCars(vote!, { isVoteShown: false });
+    vote!.setIsShown(false);
+    removeAllCars();
   }
 
   /** Runs when the dialog has closed. The sheet can't open earlier, because iOS shows only one modal at a time. */

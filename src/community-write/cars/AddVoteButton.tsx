@@ -22,7 +22,8 @@ export function AddVoteButton({ vote }: { vote: Vote }) {
 
   function replaceTagsWithVote(): void {
     deleteTagsDialog.close();
-    removeAllCars(vote, { isVoteShown: true });
+    vote.setIsShown(true);
+    removeAllCars();
   }
 
   return (

@@ -22,7 +22,8 @@ export function PostCars({ vote }: { vote: Vote }) {
 
   function deleteVote(): void {
     deleteConfirm.close();
-    removeAllCars(vote, { isVoteShown: false });
+    vote.setIsShown(false);
+    removeAllCars();
   }
 
   /** Runs when the user closes the vote. If it already contains a car, a dialog asks first. */

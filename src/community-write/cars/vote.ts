@@ -11,8 +11,5 @@ export type Vote = { isShown: boolean; setIsShown: (isShown: boolean) => void };
 
 export const hasVoteCar = ({ carOne, carTwo }: VsPair = {}) => !isEmpty(carOne) || !isEmpty(carTwo);
 
-/** Removes the car tags and the cars of the vote from the post. `isVoteShown` shows or hides the now empty vote. */
-export function removeAllCars(vote: Vote, { isVoteShown }: { isVoteShown: boolean }): void {
-  vote.setIsShown(isVoteShown);
-  getStore().dispatch(handleSelectionListStoreResetAction());
-}
+/** Removes the car tags and the cars of the vote from the post. */
+export const removeAllCars = () => getStore().dispatch(handleSelectionListStoreResetAction());

@@ -84,7 +84,10 @@ export function useDraft(onRestore: () => void) {
     const settleOffer = () => {
       isOfferSettled.current = true;
     };
-    if (isEditorInUse(presetCars)) return settleOffer();
+    if (isEditorInUse(presetCars)) {
+      settleOffer();
+      return;
+    }
     noteOfferedDraft(found);
     Popup.show({
       title: '이어서 작성하시겠습니까?',
