@@ -15,33 +15,33 @@ import { JoinListenerContext } from './rows/CafeJoinButton';
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
   header: ReactElement | null;
-  /** Called by the floating button that creates a cafe. Without this function, the list has no such button. */
+  /** Runs when the user presses the floating button that creates a cafe. Without it, there is no such button. */
   onPressWriteButton?: () => void;
 };
 
 type MeasuredHeaderProps = { children: ReactNode; onHeightChange: (difference: number) => void };
 
-/**
- * Contains the header of a list. When the height of the header has changed, calls `onHeightChange` with the difference.
- */
+/** Renders the header of a list, and measures it. `onHeightChange` gets the number of pixels by which it has grown. */
 function MeasuredHeader({ children, onHeightChange }: MeasuredHeaderProps) {
   const header = useRef<ViewInstance>(null);
   const lastHeight = useRef(0);
 
   function reportHeightChange(): void {
-    const height = (header.current as unknown as Element | null)?.getBoundingClientRect().height;
-    // The height is 0 while another screen covers this one. That is no real change.
-    if (!height || height === lastHeight.current) return;
-    if (lastHeight.current > 0) onHeightChange(height - lastHeight.current);
+    const height = header.current?.getBoundingClientRect().height;
+    const isScreenCovered = !height;
+    if (isScreenCovered || height === lastHeight.current) return;
+    const isFirstMeasurement = lastHeight.current === 0;
+    if (!isFirstMeasurement) onHeightChange(height - lastHeight.current);
     lastHeight.current = height;
   }
+  // This effect has no dependencies, so it measures the header after every render.
   useLayoutEffect(reportHeightChange);
   // The height may have changed while another screen covered this one.
   useOnFocusOrForeground(reportHeightChange);
   return <View ref={header}>{children}</View>;
 }
 
-/** A list of cafes, with a header above the rows. It leaves out cafes whose owner the user has blocked. */
+/** A list of cafes with a header. Cafes of blocked users are left out. */
 export function InfiniteFeedList<Item extends Blockable>({
   data = [],
   header,
@@ -50,36 +50,36 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, getOffsetAfterGrowth } = useScrollDirection();
-  /**
-   * True from the moment when the user joins a cafe in this list until the header grows. It grows because it contains
-   * the joined cafes.
-   */
+  /** True after the user has joined a cafe, until the header has grown. The header may show the joined cafes. */
   const hasJustJoined = useRef(false);
   /**
-   * Runs when the height of the header has changed. Scrolls by the same distance, so that the rows don't move on the
-   * screen and the user taps no wrong row. At the top of the list, this is only done after the user has joined a cafe.
+   * When the header grows, it pushes the rows down, and the user could tap a wrong one. So this scrolls by the same
+   * distance.
    */
-  function keepRowsInPlace(heightDifference: number): void {
-    // Undefined if the list should stay at its top.
-    const offset = getOffsetAfterGrowth(heightDifference, hasJustJoined.current);
-    if (heightDifference > 0) hasJustJoined.current = false;
-    if (offset !== undefined) list.current?.scrollToOffset({ offset, animated: false });
+  function keepRowsInPlace(headerGrowth: number): void {
+    // A list at its top normally stays there. But after a join, the user may be about to tap another row.
+    const leavesTop = hasJustJoined.current;
+    const newOffset = getOffsetAfterGrowth(headerGrowth, leavesTop);
+    if (headerGrowth > 0) hasJustJoined.current = false;
+    const staysAtTop = newOffset === undefined;
+    if (!staysAtTop) list.current?.scrollToOffset({ offset: newOffset, animated: false });
   }
   function handleJoin(): void {
     hasJustJoined.current = true;
   }
-  const { filteredPostList = [] } = useBlockedPostFilter(true, data);
+  const isFilterOn = true;
+  const { filteredPostList: visibleCafes = [] } = useBlockedPostFilter(isFilterOn, data);
   return (
     <View style={styles.screen}>
       <JoinListenerContext value={handleJoin}>
         <PagedList
-          // The cafe's ID can't be the key. The order of the cafes may change between the requests for two pages, and
-          // then both pages contain the same cafe.
+          // Don't use the cafe's ID as the key: two pages of the list may contain the same cafe, because the order of
+          // the cafes can change between the requests.
           keyExtractor={(_, index) => String(index)}
           onEndReachedThreshold={0.3}
           {...rest}
           ref={list}
-          data={filteredPostList}
+          data={visibleCafes}
           ListHeaderComponent={<MeasuredHeader onHeightChange={keepRowsInPlace}>{header}</MeasuredHeader>}
           onScroll={onScroll}
         />

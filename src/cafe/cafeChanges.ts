@@ -20,54 +20,55 @@ async function fetchOwnCafes() {
   return (await fetchAllMyCafeList()).data.filter(({ id_user }) => isSameUser(userId, id_user));
 }
 
-/** Finds out if the server has created a cafe although the answer to the request was lost. */
+/** Knows the newest cafe of the member. If the answer to a request is lost, it can tell if the cafe was created. */
 export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
 
-/** Returns the ID of a cafe that the member has created after the cafe with the ID `baseline`. */
-const findNewerCafeId = async (baseline: number) => (await ownCafeTracker.findNewer(baseline))?.id;
+/** Returns the ID of a cafe that the member has created after the cafe `lastKnownId`. */
+const findNewerCafeId = async (lastKnownId: number) => (await ownCafeTracker.findNewer(lastKnownId))?.id;
 
 /**
- * Creates a cafe, and returns its ID. `mark` is stored on the device during the request. If the answer is lost, the app
- * still knows later that the cafe may exist.
+ * Creates a cafe, and returns its ID. If the answer is lost, the app searches for the new cafe on the server.
+ * `markStorage` remembers that a request was sent, so that the app doesn't create the cafe twice.
  */
-export const createCafe = (cafe: NewCafe, mark: SentMarkStorage): Promise<number> =>
+export const createCafe = (cafe: NewCafe, markStorage: SentMarkStorage): Promise<number> =>
   sendOnce({
-    mark,
+    mark: markStorage,
     request: async () => (await api.requestForumCreate(cafe)).id,
+    // Remembers which cafe was the newest before the request.
     baseline: ownCafeTracker,
     findNewer: findNewerCafeId,
   });
 
-/**
- * An earlier request may have created a cafe, although its answer was lost. Then this rejects with
- * `PossibleDuplicateError`, and the app asks the user if this is the cafe that the form would create.
- */
-export const rejectIfAlreadyCreated = (mark: SentMarkStorage) =>
-  rejectPossibleDuplicate({ mark, findNewer: findNewerCafeId, isDuplicateHarmless: true });
+/** Throws a `PossibleDuplicateError` if an earlier request has created a cafe, but its answer was lost. */
+export const rejectPossibleDuplicateCafe = (markStorage: SentMarkStorage) =>
+  rejectPossibleDuplicate({ mark: markStorage, findNewer: findNewerCafeId, isDuplicateHarmless: true });
 
 /** Changes the name, the description or the picture of a cafe. */
 export function changeCafe(forumId: number, body: CafeChange) {
-  /**
-   * If the answer is lost, `sendChange` repeats the request. A cafe can be renamed only once in three months, so the
-   * server refuses the second request if the first one was successful. In that case, this returns true.
-   */
+  const sendRequest = () => api.updateForumInfo({ forumId, body });
+
+  /** True if the cafe was renamed in the last three months. The server refuses another new name then. */
   async function wasAlreadyRenamed(): Promise<boolean> {
     if (!body.title) return false;
     const { updatable } = await api.fetchForumTitleUpdatableData(forumId);
     return !updatable;
   }
-  return sendChange(() => api.updateForumInfo({ forumId, body }), wasAlreadyRenamed);
+
+  // If the answer is lost, `sendChange` sends the request again. The server refuses the second request if the first one
+  // has renamed the cafe. `wasAlreadyRenamed` tells `sendChange` that this is a success.
+  return sendChange(sendRequest, wasAlreadyRenamed);
 }
 
 /** Closes a cafe. Returns true if the server has deleted it at once, and false if it will be closed in seven days. */
 export async function closeCafe(id: number): Promise<boolean> {
-  const result = await sendChange(
-    async () => ({ deletedAt: (await api.deleteForum(id))?.deleted_dt }),
-    isNotFound,
-  );
-  // If the answer is lost, `sendChange` repeats the request. The result is undefined if the cafe no longer exists then.
-  const wasAlreadyDeleted = result === undefined;
-  return wasAlreadyDeleted || !!result.deletedAt;
+  async function sendRequest() {
+    const reply = await api.deleteForum(id);
+    return { isDeleted: !!reply?.deleted_dt };
+  }
+  // If the answer is lost, `sendChange` sends the request again. If the server no longer finds the cafe then, the first
+  // request has deleted it, and the result is undefined.
+  const result = await sendChange(sendRequest, isNotFound);
+  return result === undefined || result.isDeleted;
 }
 
 export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCacnel(id));

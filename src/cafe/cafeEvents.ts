@@ -1,7 +1,7 @@
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 
-/** Returns the analytics events for the `events` of a button. The button logs them when the user presses it. */
+/** Returns the analytics events that a button logs when the user presses it. Pass them as its `events`. */
 export const createCafeClickEvents = (name: string, action: string) => [
   airbridgeEvent(name, { action, screen: 'cafe' }),
 ];

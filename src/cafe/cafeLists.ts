@@ -9,7 +9,7 @@ import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
 import { POPULAR_CAFES_KEY, JOINED_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY } from './cafeQueries';
 
-/** Repeats the user's last search for cafes, and updates its results on the search screen. */
+/** Repeats the user's last search for cafes, so that the search screen shows new results. */
 async function refetchCafeSearch(): Promise<void> {
   const { getState, dispatch } = getStore();
   const search = getState().newCommunity.lastCafeSearch;
@@ -20,27 +20,26 @@ async function refetchCafeSearch(): Promise<void> {
 }
 
 /**
- * Refetches all lists of cafes. Call this after the user has changed, joined, left or reported a cafe outside these
- * lists. If the user has joined a cafe in one of the lists, call `updateCafeListsAfterJoin` instead.
+ * Refetches all lists of cafes. If the user has joined a cafe in one of these lists, call `updateCafeListsAfterJoin`
+ * instead.
  */
 export function refreshCafeLists(): void {
   for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
     void queryClient.invalidateQueries({ queryKey: [name] });
-  // If this fails, no error is shown, and the old search results stay until the next search.
+  // If this fails, the search screen keeps its old results.
   refetchCafeSearch().catch(() => undefined);
 }
 
 const isFetching = ({ state }: Query) => state.fetchStatus === 'fetching';
 const hasData = ({ state }: Query) => state.data !== undefined;
 
-/** Returns the same cafes, with one of them marked as joined. That cafe has one more member then. */
+/** Returns the list with the cafe `joinedId` marked as joined, and with one more member in that cafe. */
 const markAsJoined = (cafes: CafeListItem[], joinedId: number) =>
   cafes.map((cafe) => {
     if (cafe.id !== joinedId || cafe.is_joined) return cafe;
     return { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 };
   });
 
-/** Marks a cafe as joined in the cached list of popular cafes. */
 function markAsJoinedInPopularCafes(cafeId: number): void {
   type CachedList = InfiniteData<InfinitePage<CafeListItem>>;
   queryClient.setQueriesData<CachedList>({ queryKey: [POPULAR_CAFES_KEY] }, (cached) => {
@@ -50,28 +49,32 @@ function markAsJoinedInPopularCafes(cafeId: number): void {
   });
 }
 
+/** Waits until the running fetches of popular cafes have ended. Starts no new fetch. */
+const waitForFetchOfPopularCafes = () =>
+  queryClient.refetchQueries(
+    { queryKey: [POPULAR_CAFES_KEY], predicate: isFetching },
+    { cancelRefetch: false },
+  );
+
+function markAsJoinedInSearchResults(cafeId: number): void {
+  const { getState, dispatch } = getStore();
+  const { searchForumList: foundCafes, searchForumPageData } = getState().newCommunity;
+  if (!foundCafes) return;
+  const page = searchForumPageData as CommunityPageInfo;
+  dispatch(handleSearchForumListSuccessAction({ data: markAsJoined(foundCafes, cafeId), page }));
+}
+
 /**
- * Call this after the user has joined a cafe in a list. Changes only the row of that cafe in the popular cafes and in
- * the search results. These lists are sorted by the number of members. So after a refetch, the order could be
- * different, and the user would tap a wrong cafe.
+ * Updates all lists of cafes after the user has joined a cafe in one of them. The popular cafes and the search results
+ * are not refetched: the order of their rows could change, and the user would tap a wrong cafe.
  */
 export function updateCafeListsAfterJoin(cafeId: number): void {
   markAsJoinedInPopularCafes(cafeId);
-  // A fetch that is already running may return the cafe as it was before the join. So wait for its end, and mark the
-  // cafe again. With `cancelRefetch: false`, this only waits, and starts no second fetch.
-  void queryClient
-    .refetchQueries({ queryKey: [POPULAR_CAFES_KEY], predicate: isFetching }, { cancelRefetch: false })
-    .then(() => markAsJoinedInPopularCafes(cafeId));
+  // A fetch that was already running may overwrite the mark with older data. So mark the cafe again after it.
+  void waitForFetchOfPopularCafes().then(() => markAsJoinedInPopularCafes(cafeId));
+  markAsJoinedInSearchResults(cafeId);
 
-  const { getState, dispatch } = getStore();
-  const { searchForumList: foundCafes, searchForumPageData } = getState().newCommunity;
-  if (foundCafes) {
-    const page = searchForumPageData as CommunityPageInfo;
-    dispatch(handleSearchForumListSuccessAction({ data: markAsJoined(foundCafes, cafeId), page }));
-  }
-
-  // Refetch the joined cafes, but not if the last fetch has failed. A placeholder would replace the failed list during
-  // the fetch, and move the rows below it.
   for (const name of [JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
+    // Don't refetch a list that has failed to load. Its placeholder would move the rows below.
     void queryClient.invalidateQueries({ queryKey: [name], predicate: hasData });
 }

@@ -18,7 +18,7 @@ export const POPULAR_CAFES_KEY = 'forumList';
 export const JOINED_CAFES_PREVIEW_KEY = 'myCafeListPreivew';
 export const JOINED_CAFES_KEY = 'myCafeList';
 
-/** Fetches the list of all cafes page by page. The most popular ones come first. */
+/** Fetches all cafes page by page, the most popular ones first. */
 export function useFetchPopularCafes() {
   const isLoggedIn = useIsLoggedIn();
   return useInfiniteQuery({
@@ -30,7 +30,7 @@ export function useFetchPopularCafes() {
   });
 }
 
-/** Fetches the first of the cafes that the member has joined, each with its latest posts. */
+/** Fetches some of the cafes that the member has joined, each with its latest posts. */
 export function useFetchMyCafePreview() {
   const isLoggedIn = useIsLoggedIn();
   return useQuery({
@@ -51,25 +51,20 @@ export function useFetchMyCafes() {
   return useQuery({ queryKey: [JOINED_CAFES_KEY], queryFn: fetchAllMyCafeList, enabled: isLoggedIn });
 }
 
-/**
- * Asks the server if the member may create another cafe. The query fails if the member already has too many. The answer
- * is not cached, so that each dialog gets a new one. A failed request is not retried, so that the dialog can show the
- * reason at once.
- */
+/** Asks the server if the member may create another cafe. The query fails if the member already has too many. */
 export const useCheckCafeLimit = () =>
   useQuery({
     queryKey: [FORUMS_CHECK_COUNTS],
     queryFn: () => fetchForumCountCheck().then(() => true),
     networkMode: 'always',
+    // Without a retry, the user sees at once why no cafe can be created.
     retry: false,
+    // Don't cache the answer, because the number of cafes may change.
     gcTime: 0,
     ...noAutomaticRefetch,
   });
 
-/**
- * Asks the server if a cafe can be renamed now. If not, `updatable_date` is the first day on which it can. While the
- * request is running, `updatable` is false.
- */
+/** Asks the server if a cafe can be renamed now, and otherwise on which day. */
 export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
   const { data } = useQuery({
     queryKey: ['forumTitleUpdatable', cafeId],
@@ -77,5 +72,6 @@ export function useRenamePermission(cafeId: number | undefined): TitleUpdatable 
     enabled: cafeId !== undefined,
     gcTime: 0,
   });
+  // While the request is running, the cafe can't be renamed.
   return { updatable: !!data?.updatable, updatable_date: data?.updatable_date ?? '' };
 }

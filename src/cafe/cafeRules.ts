@@ -2,7 +2,7 @@ import { ENABLE_USER_TYPE, FORUM_TYPE } from './types';
 
 type UserId = number | null | undefined;
 
-/** True if both IDs are known and equal. Guests have no ID, and the owner of a cafe may be unknown. */
+/** True if both IDs are equal. False for guests, who have no ID. */
 export const isSameUser = (myUserId: UserId, userId: UserId) =>
   myUserId !== null && myUserId !== undefined && myUserId === userId;
 
@@ -28,5 +28,5 @@ export function getIsWritableForum({
   return hosts.some((id) => isSameUser(myUserId, id));
 }
 
-/** Converts a route parameter to the ID of a cafe. If a link contains an invalid ID, returns undefined. */
+/** Converts a route parameter to the ID of a cafe. Returns undefined if the ID is invalid, for example in a link. */
 export const parseForumId = (id: unknown) => (/^\d{1,15}$/.test(String(id)) ? Number(id) : undefined);

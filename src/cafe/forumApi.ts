@@ -14,14 +14,14 @@ export const getCafePath = (id: IdParam) => `${V7_1}/${FORUMS}/${toPathSegment(i
 export const fetchForumInfoData = async (id: IdParam) =>
   sanitizeCafe(await getData<CafeInfo | null>(getCafePath(id))) ?? null;
 
-/** Like `fetchForumInfoData`, but also fails if the reply contains no cafe. */
+/** Fetches a cafe. Throws an error if the reply contains none. */
 export async function fetchCafe(id: IdParam) {
   const cafe = await fetchForumInfoData(id);
   if (!cafe?.id) throw new Error('The reply has no cafe.');
   return cafe;
 }
 
-/** Fetches the cafe's latest notice. Undefined if the cafe has no notice. */
+/** Fetches the latest notice of a cafe. Returns undefined if the cafe has no notice. */
 export const fetchForumNoticeData = async (id: IdParam) => (await fetchNotice({ forum_id: id })).data[0];
 
 export const fetchForumTitleUpdatableData = (id: number) =>

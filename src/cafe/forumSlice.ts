@@ -41,7 +41,7 @@ export const forumSlice = createSlice({
   initialState,
   reducers: {
     handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
-      // Clear the previous cafe at once. A request about that cafe may still be running, and would treat it as open.
+      // Clear the previous cafe at once, because its page is no longer open. Running requests check this.
       const isOtherCafe = state.forumInfoData.id !== Number(id);
       if (isOtherCafe) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;

@@ -19,18 +19,18 @@ import {
 import { BOOKMARK_STATUS } from './types';
 
 /**
- * Returns values that change when the data of the open cafe become outdated: the user has logged in or out, or a post
- * has changed. The data say if the user has joined the cafe, and how many comments its posts have.
+ * The data of a cafe become outdated when the user logs in or out, or when a post changes. Each of these events changes
+ * one of the returned values.
  */
 function readCafeDataVersion() {
   const { auth, newCommunity } = getStore().getState();
   return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
 }
 
-/** The result of `readCafeDataVersion` at the time when the data of the open cafe were requested last. */
+/** The version of the data that the open cafe shows. They are outdated if `readCafeDataVersion` returns another one. */
 let shownVersion: Partial<ReturnType<typeof readCafeDataVersion>> = {};
 
-/** Loads everything that a cafe's page shows: the cafe, its latest notice and the first page of its posts. */
+/** Loads everything that the page of a cafe shows: the cafe, its latest notice and the first page of its posts. */
 export function reloadCafe(id: IdParam): void {
   const { dispatch } = getStore();
   shownVersion = readCafeDataVersion();
@@ -43,42 +43,42 @@ export function reloadCafe(id: IdParam): void {
 export const hasEndlessPostList = ({ orvik }: RootState) =>
   !isWeb && !!orvik.variable.community?.infiniteScroll?.enabled;
 
-let refreshCount = 0;
+/** The number of the last call of `refreshCafeInPlace`. */
+let lastRefresh = 0;
 
-/**
- * Refetches the open cafe, its notice and its posts. The old data stay visible until the answers come. An answer is
- * ignored if the data have changed during the request, for example because the user has joined the cafe.
- */
+/** Refetches the open cafe, its notice and its posts. The page shows the old data until the answers come. */
 export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const { getState, dispatch } = getStore();
-  refreshCount += 1;
-  const thisRefresh = refreshCount;
-  const isLatestRefresh = () => thisRefresh === refreshCount;
+  lastRefresh += 1;
+  const thisRefresh = lastRefresh;
+  const isLatestRefresh = () => thisRefresh === lastRefresh;
 
   const { forumInfoData: oldCafe } = getState().forum;
   const { forumDetailList: oldPosts, forumDetailPageData } = getState().newCommunity;
-  const page = hasEndlessPostList(getState()) ? 1 : forumDetailPageData.current;
-  await Promise.all([
-    fetchCafe(id).then((cafe) => {
-      const isUnchanged = getState().forum.forumInfoData === oldCafe;
-      if (isLatestRefresh() && isUnchanged) dispatch(handleForumInfoDataSuccessAction(cafe));
-    }),
-    fetchForumNoticeData(id).then((notice) => {
-      const isSameCafe = getState().forum.forumInfoData.id === oldCafe.id;
-      if (isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
-    }),
-    fetchCafePosts({ id_forum: id, page }).then((posts) => {
-      const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
-      const isUnchanged = isForumDetailFetched && forumDetailList === oldPosts;
-      if (isLatestRefresh() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
-    }),
-  ]);
+  const currentPage = hasEndlessPostList(getState()) ? 1 : forumDetailPageData.current;
+
+  // During the requests, the data in the store may change, for example when the user joins the cafe. The answers are
+  // older than that change, so ignore them.
+  async function refreshInfo(): Promise<void> {
+    const cafe = await fetchCafe(id);
+    const isUnchanged = getState().forum.forumInfoData === oldCafe;
+    if (isLatestRefresh() && isUnchanged) dispatch(handleForumInfoDataSuccessAction(cafe));
+  }
+  async function refreshNotice(): Promise<void> {
+    const notice = await fetchForumNoticeData(id);
+    const isSameCafe = getState().forum.forumInfoData.id === oldCafe.id;
+    if (isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
+  }
+  async function refreshPosts(): Promise<void> {
+    const posts = await fetchCafePosts({ id_forum: id, page: currentPage });
+    const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
+    const isUnchanged = isForumDetailFetched && forumDetailList === oldPosts;
+    if (isLatestRefresh() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
+  }
+  await Promise.all([refreshInfo(), refreshNotice(), refreshPosts()]);
 }
 
-/**
- * Refetches the open cafe if the user has logged in or out, or if a post has changed since the last request. Also loads
- * the cafe again if that has failed before.
- */
+/** Refetches the open cafe if its data are outdated, or if they have failed to load. */
 export function refreshCafeIfOutdated(id: IdParam): void {
   const { forum, newCommunity } = getStore().getState();
   const hasCafe = forum.forumInfoData.id === Number(id);
@@ -86,25 +86,26 @@ export function refreshCafeIfOutdated(id: IdParam): void {
   const currentVersion = readCafeDataVersion();
   const isOutdated = !shallowEqual(currentVersion, shownVersion);
 
+  // The page is still loading, or has failed to load.
   if (!hasCafe || !hasPosts) {
     const hasCafeFailed = !hasCafe && !forum.isForumInfoDataFetching;
     const havePostsFailed = !hasPosts && !newCommunity.isForumDetailFetching;
     if (isOutdated || hasCafeFailed || havePostsFailed) reloadCafe(id);
     return;
   }
+
   if (!isOutdated) return;
   const previousVersion = shownVersion;
   shownVersion = currentVersion;
   refreshCafeInPlace(id).catch(() => {
-    // Show no error, because the user has not requested the refresh. With the previous version, the data count as
-    // outdated, and the next call tries again.
+    // The old data are still visible, so show no error. With the previous version, the next call tries again.
     shownVersion = previousVersion;
   });
 }
 
 /**
- * Call this after the user has joined or left a cafe. If the page of that cafe is open, updates its button and its
- * number of members without a request.
+ * Call this after the user has joined or left a cafe. If the page of that cafe is open, its button and its number of
+ * members change at once.
  */
 export function updateMembershipInStore(cafeId: number, isJoined: boolean): void {
   const { getState, dispatch } = getStore();

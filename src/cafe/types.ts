@@ -1,14 +1,12 @@
 import type { MemberRole, CommunityPostSummary, UserBrand } from '@/posts/types';
 
-/** The server's numbers for the kinds of cafes. `core/config/constants` has a different table with the same name. */
+/** The server's numbers for the kinds of cafes. Not to be confused with `FORUM_TYPE` in `core/config/constants`. */
 export const FORUM_TYPE = { FORUM_OF_ALL: 1, USER_FORUM: 2, CAR_INFLUENCER_FORUM: 3 } as const;
 
 /** Who may post in a cafe. `HOST` means the owner and the staff. */
 export const ENABLE_USER_TYPE = { HOST: 0, ALL: 1 } as const;
 
-/**
- * In the form of a new cafe, the user chooses who may post. The request contains the chosen number as `enable_user`.
- */
+/** Who may post in a new cafe. The user chooses this in the form, and the request contains it as `enable_user`. */
 export const FORUM_PERMISSION_TYPE = { ALL: ENABLE_USER_TYPE.ALL, OWNER: ENABLE_USER_TYPE.HOST } as const;
 
 /** The values of `subscribe_state`: `ON` if the user has joined the cafe. */

@@ -4,23 +4,27 @@ import { MAIN } from '@/core/navigation/routeNames';
 import { useScreenNavigation } from '@/core/navigation/useRouteParams';
 
 /**
- * Returns functions that close a form after it was sent, without a question about unsaved input. `closeFormAndCafe`
- * also closes the cafe's page below the form. They do nothing if the user has already left the form.
+ * Returns functions that close a form after it was sent. They don't ask about unsaved input. `closeFormAndCafe` also
+ * closes the page of the cafe, which is open below the form.
  */
 export function useCloseForm() {
   const navigation = useScreenNavigation<'CafeCreate' | 'CafeReport'>();
 
-  /** Closes `count` screens: the form, and those directly below it. */
+  /** Closes the topmost screens, beginning with the form. */
   function closeScreens(count: number): void {
-    if (!navigation.isFocused()) return;
+    const hasUserLeftForm = !navigation.isFocused();
+    if (hasUserLeftForm) return;
+
+    // The screens for cafes have a navigator of their own, inside the root navigator.
     const rootNavigation = navigation.getParent();
-    const hasScreenBelow = navigation.getState().index >= count;
-    if (hasScreenBelow) {
+    const hasCafeScreenBelow = navigation.getState().index >= count;
+    if (hasCafeScreenBelow) {
       navigation.pop(count);
     } else if (rootNavigation?.canGoBack()) {
+      // Closes all cafe screens, and returns to the screen from which the user came.
       rootNavigation.goBack();
     } else {
-      // If a link has opened the app on this form, there is nothing below it. So open the home.
+      // If a link has opened the app on this form, there is no screen below. So open the home.
       rootNavigation?.dispatch(routeActions.replace(MAIN));
     }
   }

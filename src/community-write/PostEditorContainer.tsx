@@ -8,7 +8,7 @@ import { handleCommunityStoreResetAction, handleIsEditingSetAction } from '@/pos
 import { ownPostTracker } from '@/posts/sendPost';
 import { useIsMounted } from '@/ui/scroll/scrollHooks';
 
-/** Removes the post from the store, and also the cars and other things that were chosen for it. */
+/** Removes the post from the store, together with the cars that the user has chosen for it. */
 function resetStoredPost(): void {
   const { dispatch } = getStore();
   dispatch(handleIsEditingSetAction(false));
@@ -19,22 +19,22 @@ function resetStoredPost(): void {
 type Props = { onStart?: () => void; children: ReactNode };
 
 /**
- * Wraps the content of a screen that writes a post. The store has room for one post, so this component resets that post
- * when the screen opens and when it closes. `onStart` can fill the new post.
+ * Every screen for writing a post is inside this component. It provides an empty post in the store, which `onStart` can
+ * fill.
  */
 export function PostEditorContainer(props: Props) {
   const isLoggedIn = useIsLoggedIn();
-  // Finds out which post of the member is the newest on the server. If the answer to the next post is lost, the app can
-  // check if the server has a newer one.
+  // Find out which post of the member is the newest now. If the answer to the request for the new post is lost, the app
+  // looks for a newer one on the server.
   useEffect(() => ownPostTracker.prepare(), [isLoggedIn]);
 
-  // A closed editor stays mounted until its animation ends. If another editor has opened meanwhile, the post in the
-  // store belongs to that editor. The closed one then renders nothing.
+  // The store has room for one post. If another editor opens, the post belongs to that editor, and this one renders
+  // nothing.
   const ownsStoredPost = useOwnsSharedState('post');
   return ownsStoredPost && <EmptyPostProvider {...props} />;
 }
 
-/** Resets the post in the store before the children are mounted, and again when they unmount. */
+/** Empties the post in the store when the editor opens, and again when it closes. */
 function EmptyPostProvider({ onStart, children }: Props) {
   const start = useEffectEvent(() => {
     resetStoredPost();
@@ -45,7 +45,7 @@ function EmptyPostProvider({ onStart, children }: Props) {
     return resetStoredPost;
   }, []);
 
-  // During the first render, `start` has not run yet, and the store still contains data of other screens.
+  // During the first render, the store may still contain another post. So render nothing until `start` has run.
   const hasStarted = useIsMounted();
   return hasStarted && children;
 }

@@ -4,10 +4,7 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import * as editor from '@/posts/editorSlice';
 
-/**
- * Starts a worker for each request of the post editor. The workers are in `postWorkers.ts`. That file is loaded only
- * when a screen needs it.
- */
+/** Starts a worker for each request of the post editor. The workers are in `postWorkers.ts`, which is loaded later. */
 export function* communityWriteSaga() {
   yield takeEvery(editor.handleLinkPreviewDataLoadAction, runLazyWorker);
   yield takeLatest(editor.handleCarColorDataLoadAction, runLazyWorker);

@@ -7,16 +7,13 @@ import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 
 const getQueryKey = (forumId?: number) => ['forumInfo', forumId];
 
-/**
- * Returns a selector for the cafe with this ID. The store contains only the cafe that was opened last. If that is
- * another one, the selector returns undefined.
- */
+/** Returns a selector for a cafe. It returns undefined if the store contains another cafe: the one that is open. */
 const createCafeSelector =
   (forumId?: number) =>
   ({ forum: { forumInfoData: openCafe } }: RootState) =>
     forumId && openCafe.id === forumId ? openCafe : undefined;
 
-/** Returns the board or cafe with this ID. Loads it, unless it is in the store. Null or undefined while it loads. */
+/** Returns the board or cafe with this ID, and loads it if necessary. Null or undefined until it is loaded. */
 export function useForumInfo(forumId?: number): Partial<CafeInfo> | null | undefined {
   const openCafe = useAppSelector(createCafeSelector(forumId));
   const { data } = useQuery({

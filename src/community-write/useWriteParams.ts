@@ -6,10 +6,7 @@ import { hasForm } from './rules/submitRules';
 
 const toWholeNumber = (value: unknown) => (/^\d+$/.test(String(value)) ? Number(value) : undefined);
 
-/**
- * Returns the route parameters of the write screen. If they come from a link, its numbers are strings and may be
- * invalid. So this converts them to numbers, and leaves out invalid ones.
- */
+/** Returns the route parameters of the write screen. In a link, numbers are texts, so this converts them. */
 export function useWriteParams() {
   const params = useRouteParams<'CommunityWrite'>();
   const type = toWholeNumber(params.type);
@@ -17,7 +14,7 @@ export function useWriteParams() {
   return {
     ...params,
     type: hasForm(type) ? type : undefined,
-    // An edited post stays on its board or in its cafe. So this parameter is only for new posts.
+    // This is the cafe of a new post. An edited post stays in its own cafe.
     forumId: editedId ? undefined : toWholeNumber(params.forumId),
     editedId,
     subject: params.subject as SelectionListState | undefined,
@@ -25,7 +22,7 @@ export function useWriteParams() {
 }
 
 /**
- * The ID of the board or cafe in which the post will appear. It can differ from the route's `forumId`, because a
- * restored draft stays in the board or cafe for which it was written.
+ * Returns the ID of the board or cafe in which the post will appear. A restored draft may be for another cafe than the
+ * one from which the editor was opened.
  */
 export const useForumId = () => useAppSelector(({ community }) => community.forumId || undefined);

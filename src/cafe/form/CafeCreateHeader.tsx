@@ -5,7 +5,7 @@ import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 type Props = { title: string; hasUnsavedInput: boolean; isSending: boolean; onDiscard?: () => void };
 
-/** The header of the cafe's form. If the user goes back with unsaved input, a dialog asks first. */
+/** The header of the form for a cafe. If the user leaves with unsaved input, a dialog asks first. */
 export function CafeCreateHeader({ title, hasUnsavedInput, isSending, onDiscard }: Props) {
   const goBack = useGoBack();
 

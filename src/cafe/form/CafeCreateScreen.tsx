@@ -26,20 +26,19 @@ import type { CafeInfo } from '../types';
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/**
- * Returns the cafe that the form edits. That is the cafe in the store when the form opens. If the user opens another
- * cafe above the form, the store contains that one, but this still returns the edited cafe.
- */
-function useEditedCafe(isNewCafe: boolean): Partial<CafeInfo> {
+/** Returns the cafe that was open when the user opened the form. */
+function useEditedCafe(): Partial<CafeInfo> {
+  // Later, the user may open another cafe above the form, and then the store contains that one. So the form remembers
+  // its own cafe.
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
-  const isSameCafe = !editedCafe.id || editedCafe.id === cafeInStore.id;
+  const isCafeUnknown = !editedCafe.id;
+  const isSameCafe = isCafeUnknown || editedCafe.id === cafeInStore.id;
   const hasNewData = !!cafeInStore.id && cafeInStore !== editedCafe;
   if (isSameCafe && hasNewData) setEditedCafe(cafeInStore);
-  return isNewCafe ? NO_CAFE : editedCafe;
+  return editedCafe;
 }
 
-/** Explains why the user can't change the name of the cafe. */
 const showLockedNamePopup = () =>
   Popup.show({
     title: '카페명 수정 불가 안내',
@@ -47,12 +46,13 @@ const showLockedNamePopup = () =>
     rightButtonTitle: '확인',
   });
 
-/** The form that creates a cafe. On the page of an existing cafe, the owner can open it to edit or close that cafe. */
+/** The form with which a user creates a cafe, and with which the owner edits or closes it. */
 export default function CafeCreateScreen() {
   const { mode = 'create' } = useRouteParams<'CafeCreate'>();
   const isNew = mode === 'create';
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
-  const cafe = useEditedCafe(isNew);
+  const editedCafe = useEditedCafe();
+  const cafe = isNew ? NO_CAFE : editedCafe;
   const { isCreating, createCafe, resendDialog } = useCreateCafe();
   const fields = useCafeForm(cafe, resendDialog);
   const { form, changeField, isTitleChanged, isDescriptionChanged } = fields;
@@ -60,7 +60,7 @@ export default function CafeCreateScreen() {
   const [isPermissionPopupOpen, setIsPermissionPopupOpen] = useState(false);
   const openGallery = useThumbnailPicker(changeField, () => setIsPermissionPopupOpen(true));
   const isPictureUploading = isUploading({ imagePath: form.imagePath, imageId: form.uploadedImageId });
-  const { isSending, saveCafeChanges, openCloseDialog, openReopenDialog } = useManageCafe();
+  const { isSending, saveCafeChanges, showCloseCafeDialog, showCancelClosureDialog } = useManageCafe();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_create_forum' }, { braze: { mode } });
@@ -73,18 +73,18 @@ export default function CafeCreateScreen() {
     openGallery();
   }
 
-  /**
-   * Returns a press handler that calls `handlePress` with the ID of the edited cafe. The ID is missing if a hosted page
-   * or the browser's history has opened this form directly. The press handler then shows an error.
-   */
-  const withCafeId = (handlePress: (cafeId: number) => void) => () =>
-    cafe.id ? handlePress(cafe.id) : Toast.show(GENERIC_FAILURE);
+  /** Returns the `onPress` of a button that changes the edited cafe. `changeCafe` gets the ID of that cafe. */
+  const createPressHandler = (changeCafe: (cafeId: number) => void) => () => {
+    if (cafe.id) changeCafe(cafe.id);
+    // A hosted page or the browser's history has opened the form, and the cafe is unknown.
+    else Toast.show(GENERIC_FAILURE);
+  };
 
   const isNameLocked = !isNew && !renamePermission.updatable;
   const lockedNameHint = isNameLocked
     ? ` (*3개월마다 수정 가능, 변경 가능일 ${renamePermission.updatable_date})`
     : '';
-  // A changed name needs the server's confirmation, and a changed description must not be empty. In the form of a new
+  // The server must have confirmed a changed name, and a changed description must not be empty. In the form for a new
   // cafe, both count as changed.
   const isEdited = isTitleChanged || isDescriptionChanged;
   const isComplete =
@@ -104,7 +104,7 @@ export default function CafeCreateScreen() {
         <CafeNoticeBox
           mode={mode}
           closingDay={cafe.deactivate_completed_dt}
-          onPressReopen={withCafeId(openReopenDialog)}
+          onPressReopen={createPressHandler(showCancelClosureDialog)}
         />
         <View style={styles.form}>
           <CafeThumbnailPicker
@@ -119,7 +119,7 @@ export default function CafeCreateScreen() {
               placeholder="카페명을 입력해주세요."
               maxLength={LONGEST.title}
               editable={mode !== 'closed' && !isNameLocked}
-              // The user can't scroll the text of a locked input. So show a long name on several lines.
+              // The user can't scroll in a locked input, so a long name needs several lines.
               multiline={isNameLocked}
               height={isNameLocked ? 'auto' : undefined}
               value={fields.title}
@@ -163,8 +163,10 @@ export default function CafeCreateScreen() {
             isTitleConfirmed={!!form.confirmedTitle}
             isComplete={isComplete}
             isUploading={isPictureUploading}
-            handleSubmit={isNew ? () => createCafe(form) : withCafeId((id) => saveCafeChanges(id, form))}
-            handleClosePress={withCafeId(openCloseDialog)}
+            handleSubmit={
+              isNew ? () => createCafe(form) : createPressHandler((id) => saveCafeChanges(id, form))
+            }
+            handleClosePress={createPressHandler(showCloseCafeDialog)}
           />
         </View>
       </KeyboardAvoider>

@@ -14,10 +14,7 @@ import { Typography } from '@/ui/text/Typography';
 import { CafeAvatar } from '../rows/CafeAvatar';
 import { FORUM_PERMISSION_TYPE } from '../types';
 
-/**
- * What the form is for. With `closed`, it shows a cafe that will be closed in a few days. The owner can't edit this
- * cafe, but can cancel the closure.
- */
+/** `closed` means that the cafe will be closed in a few days. The owner can cancel that, but can't edit the cafe. */
 type FormMode = 'create' | 'edit' | 'closed';
 
 const IMAGE_WARNING =
@@ -25,10 +22,7 @@ const IMAGE_WARNING =
 
 type NoticeProps = { mode: FormMode; closingDay?: string | null; onPressReopen: () => void };
 
-/**
- * The notice at the top of the form. For a new cafe, it warns against illegal pictures. For a cafe that will be closed,
- * it shows the day and a button that cancels the closure.
- */
+/** The notice at the top of the form. */
 export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) {
   if (mode === 'edit') return null;
   if (mode === 'create') {
@@ -38,6 +32,7 @@ export function CafeNoticeBox({ mode, closingDay, onPressReopen }: NoticeProps) 
       </View>
     );
   }
+  // The cafe will be closed soon. The button cancels that.
   return (
     <View style={styles.notice}>
       {!!closingDay && (
@@ -111,13 +106,13 @@ type ButtonsProps = {
   handleClosePress: () => void;
 };
 
-/** The buttons that create, save or close the cafe. The submit button is grey until the form can be sent. */
+/** The buttons that create, save or close the cafe. */
 export function CafeSubmitButtons(props: ButtonsProps) {
   const { mode, isEdited, isTitleConfirmed, isComplete, isUploading, handleSubmit, handleClosePress } = props;
   const isButtonActive = isComplete && !isUploading;
   if (mode === 'closed') return null;
 
-  /** Shows a toast that says what is missing. Runs if the user presses the grey button. */
+  /** Runs if the user presses the submit button while it is grey. */
   function explainWhyNotSubmittable(): void {
     if (isComplete) Toast.show(UPLOAD_RUNNING);
     else if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');

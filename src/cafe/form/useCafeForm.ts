@@ -11,21 +11,21 @@ import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { ownCafeTracker, rejectIfAlreadyCreated } from '../cafeChanges';
+import { ownCafeTracker, rejectPossibleDuplicateCafe } from '../cafeChanges';
 import { GENERIC_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
 import { CAFE_ERROR, type CafeInfo } from '../types';
 
 /**
- * Before a new cafe is sent, a mark is stored on the device, and it is removed when the answer comes. If the app finds
- * a mark later, the cafe may exist already. This returns the storage of the mark.
+ * Stores on the device that a new cafe was sent, until the answer comes. If the answer is lost, the app knows from this
+ * mark that the cafe may exist already.
  */
 export const getNewCafeMarkStorage = () => createDeviceMark('cafe/new');
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 
-/** Asks the server if a new cafe can have this name. Returns an error text, or an empty text if it can. */
+/** Asks the server if a new cafe can have this name. If not, returns an error text, otherwise an empty text. */
 async function fetchNameError(name: string): Promise<string> {
   try {
     await requestDuplicateForumCheck(name);
@@ -38,16 +38,18 @@ async function fetchNameError(name: string): Promise<string> {
 
 /**
  * Returns the values of the form, and functions that change and check them. `cafe` is the cafe that the form edits, or
- * an empty object for a new cafe. Each input shows the text of `cafe` until the user types into it.
+ * an empty object for a new cafe.
  */
 export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogOptions<number>) {
   const dispatch = useAppDispatch();
+  /** Contains only what the user has changed. An unchanged name or description is empty. */
   const form = useAppSelector(({ forum }) => forum.createForm);
   const [hasTyped, setHasTyped] = useState({ title: false, description: false });
   const [isNameTaken, setIsNameTaken] = useState(false);
   const [checkError, setCheckError] = useState('');
   const [forbiddenError, setForbiddenError] = useState('');
 
+  // The store has room for one form. So the values of this form are removed when it closes or another form opens.
   const ownsForm = useOwnsSharedState('cafeForm');
   useEffect(() => {
     if (!ownsForm) return undefined;
@@ -57,15 +59,17 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
   /** Stores what the user has typed or chosen. */
   function changeField(change: FormChange): void {
     if (change.target === 'title') {
-      // The server has only confirmed the previous name.
-      if (form.confirmedTitle) changeField({ target: 'confirmedTitle', value: '' });
+      // The server has only checked the previous name. So forget the result.
+      if (form.confirmedTitle)
+        dispatch(handleCreateFormChangeAction({ target: 'confirmedTitle', value: '' }));
       setIsNameTaken(false);
     }
-    if (change.target in hasTyped) setHasTyped((fields) => ({ ...fields, [change.target]: true }));
+    const isTextInput = change.target in hasTyped;
+    if (isTextInput) setHasTyped((fields) => ({ ...fields, [change.target]: true }));
     dispatch(handleCreateFormChangeAction(change));
   }
 
-  /** Asks the server if no other cafe has this name, and shows the answer below the input. */
+  /** Finds out if a new cafe can have the typed name, and shows the result below the input. */
   async function checkNameAndShowResult(): Promise<void> {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);
@@ -73,16 +77,17 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     if (isForbidden) return;
 
     const error = await fetchNameError(title);
-    // The cafe with this name may be the user's own: an earlier request may have created it, although its answer was
-    // lost. Then the next line throws, and `useSending` opens a dialog that leads to that cafe.
-    if (error === NAME_TAKEN) await rejectIfAlreadyCreated(getNewCafeMarkStorage());
+    const isTaken = error === NAME_TAKEN;
+    // Perhaps the user has created this cafe before, but the answer was lost. This throws an error then, and a dialog
+    // lets the user open that cafe.
+    if (isTaken) await rejectPossibleDuplicateCafe(getNewCafeMarkStorage());
+
     const hasTitleChanged = getStore().getState().forum.createForm.title !== title;
     if (hasTitleChanged) return;
     changeField({ target: 'confirmedTitle', value: error ? '' : title });
-    setIsNameTaken(error === NAME_TAKEN);
+    setIsNameTaken(isTaken);
     setCheckError(error);
-    // The user may create the cafe next. Find out now which cafes the user has. If the answer to the request is lost,
-    // the app can then see if there is a new one.
+    // Find out now which cafes the user has. If the answer to the creation is lost, the app looks for a new one.
     if (!error) ownCafeTracker.prepare();
   }
   const defaultErrorText = undefined;
@@ -92,6 +97,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     resendDialog,
   );
 
+  // Each input shows the text of the edited cafe until the user types.
   const unchangedTitle = (!hasTyped.title && cafe.title) || '';
   const unchangedDescription = (!hasTyped.description && cafe.description) || '';
   return {
@@ -111,17 +117,12 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
 
 const readPicturePath = () => getStore().getState().forum.createForm.imagePath;
 
-/**
- * Returns a function that opens the gallery, in which the user picks a picture for the cafe. The form shows the picture
- * at once, and it is uploaded in the background.
- */
+/** Returns a function that lets the user pick a picture for the cafe. The picture is uploaded in the background. */
 export function useThumbnailPicker(
   changeField: (change: FormChange) => void,
   onPermissionDenied: () => void,
 ) {
-  // If the form was closed while the gallery was open, the picture must not get into the next form.
   const isFormOpen = useMountedRef();
-  /** The last picture that was uploaded. If the upload of the next picture fails, the form shows this one again. */
   const lastUploaded = useRef<FormPicture>({});
 
   function setPicture({ imagePath = '', imageId }: FormPicture): void {
@@ -129,28 +130,38 @@ export function useThumbnailPicker(
     changeField({ target: 'uploadedImageId', value: imageId ?? 0 });
   }
 
+  const showLastUploadedPicture = () => setPicture(lastUploaded.current);
+
   return () => {
-    let imagePath = '';
+    let pickedPath = '';
     /** False if the user has closed the form or has picked another picture. */
-    const isWanted = () => isFormOpen.current && readPicturePath() === imagePath;
-    const restoreLastUploaded = () => setPicture(lastUploaded.current);
+    const isStillInForm = () => isFormOpen.current && readPicturePath() === pickedPath;
+
+    function uploadPickedPicture(body: FormData): void {
+      uploadPicture({
+        request: () => requestForumThumbnailUpload(body),
+        isStillInForm,
+        onStored: ({ id_image: imageId }) => {
+          lastUploaded.current = { imagePath: pickedPath, imageId };
+          showLastUploadedPicture();
+        },
+        onFailed: showLastUploadedPicture,
+      }).catch(() => undefined); // `uploadPicture` has shown the error already.
+    }
+
     openThumbnailImageGallery({
-      handleImageDataSet: (picked) => {
-        imagePath = picked.imagePath ?? '';
+      // Runs first, so that the form shows the picture before the upload.
+      handleImageDataSet: ({ imagePath = '' }) => {
+        pickedPath = imagePath;
+        // If this form was closed meanwhile, the picture must not get into the next form.
         if (isFormOpen.current) setPicture({ imagePath });
       },
-      handleImageUpload: ({ body }) =>
-        isWanted() &&
-        uploadPicture({
-          request: () => requestForumThumbnailUpload(body),
-          isStillInForm: isWanted,
-          onStored: ({ id_image: imageId }) => {
-            lastUploaded.current = { imagePath, imageId };
-            setPicture(lastUploaded.current);
-          },
-          onFailed: restoreLastUploaded,
-        }).catch(() => undefined), // `uploadPicture` has shown the error already.
-      handleImageFail: () => isWanted() && restoreLastUploaded(),
+      handleImageUpload: ({ body }) => {
+        if (isStillInForm()) uploadPickedPicture(body);
+      },
+      handleImageFail: () => {
+        if (isStillInForm()) showLastUploadedPicture();
+      },
       handlePermissionPress: onPermissionDenied,
     });
   };

@@ -22,31 +22,34 @@ import { reloadCafe } from '../reloadCafe';
 import { CAFE_ERROR, type CafeCreateForm } from '../types';
 import { useCloseForm } from '../useCloseForm';
 
-/** Returns the field of a request that sets the picture. If the user has not picked a new one, returns no field. */
+/** Returns the field with the new picture for a request. Returns no field if the user has not picked a new picture. */
 const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
 /**
- * Returns a function for `useSending`. If a request fails after the user has left the form, the toast begins with this
- * label, which says that the request was about a cafe.
+ * Returns the last argument of `useSending`. If a request fails after the user has left the form, the error message
+ * begins with the word for "cafe". Otherwise, the user would not know what has failed.
  */
-function useFailureLabelGetter() {
+function useErrorLabelAfterLeaving() {
   const navigation = useNavigation();
-  return () => !navigation.isFocused() && '카페';
+  return () => {
+    const hasLeftForm = !navigation.isFocused();
+    return hasLeftForm && '카페';
+  };
 }
 
-/** Sends the form of a new cafe, and opens the page of that cafe in place of the form. */
+/** Creates the cafe that the user has described in the form, and opens its page. */
 export function useCreateCafe() {
-  const { key } = useRoute();
+  const { key: formKey } = useRoute();
 
-  /** Opens the new cafe in place of the form. Does nothing if the user has closed the form. */
-  function replaceFormByCafe(forumId: number): void {
-    const form = findSendingScreen(({ state }) => !!state?.routes.some((route) => route.key === key));
-    form?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
+  /** Opens the page of the new cafe in place of the form. If the user has closed the form, the page doesn't open. */
+  function replaceFormWithCafePage(forumId: number): void {
+    // All screens for cafes are in a navigator of their own. Find the one that contains this form.
+    const openForm = findSendingScreen(({ state }) => !!state?.routes.some(({ key }) => key === formKey));
+    openForm?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
     refreshCafeLists();
   }
 
-  /** Creates the cafe, and opens its page in place of the form. If the user has too many cafes, a popup says so. */
   async function createAndOpenCafe(form: CafeCreateForm): Promise<void> {
     const cafe = {
       title: form.confirmedTitle,
@@ -56,7 +59,7 @@ export function useCreateCafe() {
     };
     try {
       const newCafeId = await createCafe(cafe, getNewCafeMarkStorage());
-      replaceFormByCafe(newCafeId);
+      replaceFormWithCafePage(newCafeId);
       sendLogEvent({ braze: 'create_forum_complete' }, { braze: { created: new Date().toISOString() } });
       Toast.show('카페가 만들어졌습니다.');
       logToAirbridgeAndBraze('cafe_create_create_click', { action: '카페 만들기 클릭' });
@@ -67,20 +70,20 @@ export function useCreateCafe() {
     }
   }
 
-  const resendDialog = { itemLabel: '카페가', openFound: replaceFormByCafe };
+  const resendDialog = { itemLabel: '카페가', openFound: replaceFormWithCafePage };
   const { isSending, send } = useSending(
     createAndOpenCafe,
     GENERIC_FAILURE,
     resendDialog,
-    useFailureLabelGetter(),
+    useErrorLabelAfterLeaving(),
   );
   return { isCreating: isSending, createCafe: send, resendDialog };
 }
 
-/** Lets the owner edit, close and reopen a cafe. The cafe's page is below the form. */
+/** Sends the changes that the owner of a cafe can make. The page of the cafe is open below the form. */
 export function useManageCafe() {
   const { closeForm, closeFormAndCafe } = useCloseForm();
-  const getLabelAfterLeaving = useFailureLabelGetter();
+  const getLabelAfterLeaving = useErrorLabelAfterLeaving();
   const noResendDialog = undefined;
   const { isSending, send: sendAndRefreshLists } = useSending(
     (change: () => Promise<void>) => change().then(() => refreshCafeLists()),
@@ -89,18 +92,18 @@ export function useManageCafe() {
     getLabelAfterLeaving,
   );
 
-  /** Call this after a change. Closes the form, so that the page of the changed cafe is visible. */
+  /** After a change, closes the form and shows the page of the cafe with its new data. */
   function returnToCafe(forumId: number, message: string): void {
-    // Don't reload another cafe that the user has opened during the request.
+    // The user may have opened another cafe during the request. Don't reload that one.
     const isCafeOpen = getStore().getState().forum.forumInfoData.id === forumId;
     if (isCafeOpen) reloadCafe(forumId);
     Toast.show(message);
     closeForm();
   }
 
-  /** Sends the changed name, description and picture of the cafe. */
   const saveCafeChanges = (forumId: number, form: CafeCreateForm) =>
     sendAndRefreshLists(async () => {
+      // Fields that the user has not changed are empty. Don't send them.
       const { confirmedTitle: title, description } = form;
       await changeCafe(forumId, {
         ...(title && { title }),
@@ -124,8 +127,7 @@ export function useManageCafe() {
       } else returnToCafe(forumId, '카페 폐쇄 신청이 완료되었습니다.');
     });
 
-  /** Asks the owner if the cafe should be closed. */
-  function openCloseDialog(forumId: number): void {
+  function showCloseCafeDialog(forumId: number): void {
     logAction('cafe_manage_delete_click', '폐쇄하기 클릭');
     logAction('view_cafe_delete_popup', '폐쇄하기 팝업');
     Popup.show({
@@ -137,7 +139,7 @@ export function useManageCafe() {
     });
   }
 
-  /** The owner has closed the cafe, but it is still open for a few days. This keeps it open. */
+  /** A closed cafe stays open for a few more days. Until then, the owner can cancel the closure. */
   async function cancelClosure(forumId: number): Promise<void> {
     try {
       await reopenCafe(forumId);
@@ -154,8 +156,7 @@ export function useManageCafe() {
     getLabelAfterLeaving,
   );
 
-  /** Asks the owner if the closure of the cafe should be cancelled. */
-  function openReopenDialog(forumId: number): void {
+  function showCancelClosureDialog(forumId: number): void {
     logAction('cafe_manage_cancel_delete_click', '폐쇄 취소하기 클릭');
     logAction('view_cafe_cancel_delete_popup', '폐쇄 취소하기 팝업');
     Popup.show({
@@ -167,10 +168,14 @@ export function useManageCafe() {
     });
   }
 
-  return { isSending: isSending || isReopening, saveCafeChanges, openCloseDialog, openReopenDialog };
+  return {
+    isSending: isSending || isReopening,
+    saveCafeChanges,
+    showCloseCafeDialog,
+    showCancelClosureDialog,
+  };
 }
 
-/** Explains what happens when a cafe is closed. */
 const ClosingTerms = () => (
   <View style={styles.terms}>
     <Typography.P12 color={Colors.base.grey800}>

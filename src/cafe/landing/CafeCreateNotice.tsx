@@ -43,10 +43,7 @@ export const openCafeCreateNotice = () =>
     },
   });
 
-/**
- * The content of the dialog: the rules for new cafes. While the user reads them, the server checks if the user may
- * create another cafe. If not, another popup replaces this dialog.
- */
+/** The rules for new cafes. While the user reads them, the server checks if the user may create another cafe. */
 function CafeCreateNotice() {
   const { error: failure } = useCheckCafeLimit();
   useEffect(() => logAction('view_cafe_create_popup', '카페 만들기 팝업'), []);
@@ -55,6 +52,7 @@ function CafeCreateNotice() {
     if (!failure) return;
     const hasTooManyCafes = getRefusal(failure)?.data?.error_code === CAFE_ERROR.TOO_MANY_CAFES;
     if (hasTooManyCafes) {
+      // Replace the dialog with the rules by one that explains the limit.
       Popup.close();
       Popup.show(CAFE_LIMIT_POPUP);
     } else {
@@ -82,7 +80,7 @@ function CafeCreateNotice() {
 }
 
 const styles = StyleSheet.create({
-  // `ModalBody` has its own padding on both sides. This margin removes that of the dialog.
+  // The dialog and `ModalBody` both have a padding. This margin removes that of the dialog.
   body: { marginHorizontal: -30 },
   rule: { marginTop: 10, gap: 2 },
   case: { marginLeft: 8 },

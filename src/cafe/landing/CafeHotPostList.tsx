@@ -17,7 +17,7 @@ const POST_CLICK_EVENTS = [airbridgeEvent('popular_cafe_post_click', { action: '
 const THUMBNAIL = { width: 54, height: 54 };
 const PLACEHOLDER_COUNT = 5;
 
-/** The most popular posts of all cafes. Pass undefined while they load, and the list shows grey placeholders. */
+/** The most popular posts of all cafes. While `posts` is undefined, the list shows placeholders. */
 export function CafeHotPostList({ posts }: { posts: CommunityPostSummary[] | undefined }) {
   const isNarrow = useIsNarrow();
   return (

@@ -65,7 +65,7 @@ export default function CafeLandingScreen() {
   });
 
   /** Opens the rules for new cafes. Guests have to log in first. */
-  function handleCreatePress(): void {
+  function handleCreateCafePress(): void {
     if (isLoggedIn) openCafeCreateNotice();
     else openLogin({ from: 'cafe_landing' });
     void setLocalStorageValue('isCafeCreateButtonPressed', true);
@@ -114,13 +114,12 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // This is also true during a refetch, which replaces all loaded pages. The list then waits before it requests the
-      // next page.
+      // Also true while the loaded pages are refetched. The list doesn't request the next page until that has ended.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}
       onRefresh={() => void onRefetch()}
-      onPressWriteButton={handleCreatePress}
+      onPressWriteButton={handleCreateCafePress}
     />
   );
 }

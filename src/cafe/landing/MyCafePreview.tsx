@@ -21,9 +21,7 @@ const PREVIEW_COUNT = 3;
 /** `reply` contains the joined cafes. It is undefined while they load, and for guests. */
 type Props = { reply?: JoinedCafes<JoinedCafePreview> };
 
-/**
- * Shows the first three cafes that the member has joined, and a button that opens all of them. Guests can log in here.
- */
+/** Shows the first cafes that the member has joined, and a button that opens the complete list. */
 export function MyCafePreview({ reply }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const count = (isLoggedIn && reply?.total_count) || 0;
@@ -80,7 +78,7 @@ export const NoJoinedCafes = () => (
   </View>
 );
 
-/** Says that guests have to log in to see their cafes, with a login button. */
+/** Guests see this instead of their cafes. */
 const LoginPrompt = () => (
   <View style={styles.empty}>
     <Line>로그인하고, 가입 카페를 둘러보세요.</Line>

@@ -13,11 +13,11 @@ import { CafeAvatar } from '../rows/CafeAvatar';
 import { CafeName } from '../rows/CafeRow';
 import type { JoinedCafePreview } from '../types';
 
-/** A joined cafe with its latest posts. `hasRule` draws a line above the row. */
+/** A joined cafe with its latest posts. With `hasRule`, there is a line above the row. */
 export function MyCafePreviewRow({ item, hasRule }: { item: JoinedCafePreview; hasRule: boolean }) {
   const isNarrow = useIsNarrow();
-  // A tap on a post opens the post, and a tap anywhere else opens the cafe. A button can't contain other buttons. So
-  // the button of the cafe fills the row, and the buttons of the posts lie over it.
+  // The whole row is a button that opens the cafe. The buttons of the posts lie over it, because a button can't contain
+  // other buttons.
   return (
     <View style={[styles.row, hasRule && styles.rule]}>
       <EventButton

@@ -80,25 +80,22 @@ export default function CafeDetailScreen() {
   );
 }
 
-/**
- * Returns in which direction the user scrolls, and if the header should show the name of the cafe. Pass `onScroll` to
- * the list.
- */
+/** Follows the scrolling of the list. The header shows the name of the cafe while the list is not at its top. */
 function useScrollDirectionAndTitle() {
   const scroll = useScrollDirection();
   const [isTitleShown, setIsTitleShown] = useState(false);
-  const hasPosts = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
+  const isListShown = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
 
-  // While posts are loading, a placeholder replaces the list. The next list is at its top, but sends no scroll event.
-  // So reset the values here.
   const resetToTop = useEffectEvent(() => {
     scroll.reset();
     setIsTitleShown(false);
   });
+  // While other posts load, a placeholder replaces the list. The next list begins at its top without a scroll event. So
+  // the values are reset when the list disappears.
   useEffect(() => {
-    if (!hasPosts) return undefined;
+    if (!isListShown) return undefined;
     return () => resetToTop();
-  }, [hasPosts]);
+  }, [isListShown]);
 
   function onScroll(event: NativeSyntheticEvent<NativeScrollEvent>): void {
     scroll.onScroll(event);

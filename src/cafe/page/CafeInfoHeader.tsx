@@ -22,7 +22,7 @@ type Props = {
   onNavigateToDetail: (post: PostItem) => void;
 };
 
-/** The part of a cafe's page above the posts: the picture, name, description and numbers, and the latest notice. */
+/** The information about a cafe above its posts, such as its picture, its description and the latest notice. */
 export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Props) {
   const owner = item.user_detail;
   const isInfluencer = item.forum_type === FORUM_TYPE.CAR_INFLUENCER_FORUM;
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
   info: { padding: 20, paddingTop: 12, backgroundColor: Colors.base.white },
   top: { flexDirection: 'row', alignItems: 'center', gap: 30 },
   heading: { flex: 1, gap: 6 },
-  // The height of two lines. The longest description needs a third line on a narrow screen.
+  // The height of two lines. On a narrow screen, a long description has three.
   description: { minHeight: 38, marginTop: 22 },
   counters: { flexDirection: 'row', marginTop: 20 },
   counter: { flex: 1, alignItems: 'center', gap: 4 },

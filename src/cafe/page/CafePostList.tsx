@@ -29,13 +29,11 @@ import { hasEndlessPostList } from '../reloadCafe';
 type Props = Pick<FlatListProps<CommunityPostSummary>, 'onScroll'> & {
   ref: RefObject<FlatList<CommunityPostSummary> | null>;
   forumId: number;
+  /** Loads the cafe and its posts again. */
   onDataInit: () => void;
 };
 
-/**
- * The posts of a cafe, with information about the cafe above them. Normally, page numbers are below the list. But the
- * server can switch on an endless list, which loads more posts at its end. `onDataInit` loads the cafe and its posts.
- */
+/** The posts of a cafe, with information about the cafe above them. */
 export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
@@ -46,6 +44,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
       forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
   );
   const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
+  // An endless list loads more posts at its end. Other lists have page numbers below them.
   const isEndless = useAppSelector(hasEndlessPostList);
   const pages = useAppSelector(({ newCommunity }) => newCommunity.forumDetailPageData);
   const { current = 1, total = 0 } = pages;
@@ -139,16 +138,18 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   );
 }
 
-/** Returns the posts of the cafe without those that the user has blocked. Undefined while they load. */
+/** Returns the posts of the cafe, without blocked posts and the posts of blocked users. Undefined while they load. */
 function useUnblockedPosts(isEndlessList: boolean): CommunityPostSummary[] | undefined {
-  'use no memo'; // The remote value below can change without a change of props or state. So read it in every render.
+  // React must not cache the result of `getRemoteBooleanValue`, because it can change at any time.
+  'use no memo';
   const loadedPosts = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
-  const isFiltered = !isEndlessList || getRemoteBooleanValue('block_user_feature');
-  // The user may block an author in a post, and return to this list at once. With the third argument, the hook reads
-  // the blocked IDs again for each new list.
-  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, loadedPosts);
+  // For endless lists, the server can switch the filter off.
+  const isFilterOn = !isEndlessList || getRemoteBooleanValue('block_user_feature');
+  // The user may have blocked somebody since the last list was loaded. So read the blocked IDs again for each new list.
+  const rereadWhenChanged = loadedPosts;
+  const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, rereadWhenChanged);
 
   if (!isFetched) return undefined;
-  return isFiltered ? filteredPostList : loadedPosts;
+  return isFilterOn ? filteredPostList : loadedPosts;
 }

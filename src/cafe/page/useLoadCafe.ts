@@ -12,16 +12,15 @@ import type { CafeInfo } from '../types';
 
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/**
- * Loads the cafe of this page, refreshes it when it is outdated, and logs the visit. Returns an empty object until the
- * cafe is loaded.
- */
+/** Loads the cafe of this page, and keeps it up to date. Returns an empty object until the cafe is loaded. */
 export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum: { forumInfoData } }) =>
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
+  // Several pages of cafes can be open, but the store has room for one cafe. This is true for the page that was focused
+  // last. It loads its cafe, and the others wait.
   const ownsCafe = useOwnsSharedState('openCafe');
   useEffect(() => {
     if (!ownsCafe || forumId === undefined) return undefined;
@@ -32,8 +31,8 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
     };
   }, [dispatch, ownsCafe, forumId]);
 
-  // After a login or a change of a post, the data are outdated. If another screen covers this page, the refresh waits
-  // until the page is focused again.
+  // The cafe is outdated after a login or a change of a post. If another screen covers this page, the refresh waits
+  // until the user returns.
   const isFocused = useIsScreenFocused();
   const token = useAppSelector(({ auth }) => auth.accessToken);
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
@@ -45,7 +44,7 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
   return cafe;
 }
 
-/** Logs that the user has opened the page, and logs the name of the cafe whenever its data have changed. */
+/** Logs that the user has opened the page of a cafe. */
 function useLogCafeVisit(forumId: number | undefined, cafe: Partial<CafeInfo>): void {
   const logVisit = useEffectEvent(() => {
     const created = new Date().toISOString();
@@ -57,6 +56,7 @@ function useLogCafeVisit(forumId: number | undefined, cafe: Partial<CafeInfo>): 
   });
   useEffect(() => logVisit(), []);
 
+  // This event contains the name of the cafe, so it is logged when the cafe has loaded, and after each change.
   useEffect(() => {
     if (cafe.id)
       sendLogEvent({ braze: 'view_forum' }, { braze: { forumName: cafe.title, forumId: cafe.id } });

@@ -18,14 +18,14 @@ import { TRY_AGAIN } from '../cafeTexts';
 import { updateMembershipInStore } from '../reloadCafe';
 import { BOOKMARK_STATUS } from '../types';
 
-/** The analytics event of a tap on the button. It depends on the list or page that contains the button. */
+/** The analytics event of a tap on the button, for each list or page that contains such a button. */
 const CLICK_EVENTS = {
   cafe_srch: { name: 'cafe_srch_join_click', screen: 'cafe_srch' },
   popular_cafe: { name: 'popular_cafe_join_click', screen: 'cafe' },
   cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
 };
 
-/** A list can provide a function here. It is called when the user joins a cafe with a button in that list. */
+/** Around a list of cafes, this provides a function that runs when the user joins one of these cafes. */
 export const JoinListenerContext = createContext(() => undefined as void);
 
 export type JoinSource = keyof typeof CLICK_EVENTS;
@@ -39,7 +39,6 @@ type Props = {
   backgroundColor?: string;
 };
 
-/** Logs a tap on the button. `from` says where the button is. */
 function logJoinClick(from: JoinSource): void {
   const { name, screen } = CLICK_EVENTS[from];
   const action = '카페 가입하기 클릭';
@@ -49,42 +48,51 @@ function logJoinClick(from: JoinSource): void {
   );
 }
 
+/** The button with which the user joins a cafe. */
+export const CafeJoinButton = (props: Props) => (
+  // When the order of a list changes, a row may show another cafe. With this key, that cafe gets a new button.
+  <JoinButton key={props.cafeId} {...props} />
+);
+
 /**
- * The button with which the user joins a cafe. When the order of a list changes, the same row may show another cafe.
- * With the ID as the React key, each cafe has a button of its own, with its own state.
+ * The state of the button: true if the user has joined the cafe. `isJoined` is the value from the list that contains
+ * the button.
  */
-export const CafeJoinButton = (props: Props) => <JoinButton key={props.cafeId} {...props} />;
+function useHasJoined(cafeId: number, isJoined: boolean) {
+  const [hasJoined, setHasJoined] = useState(isJoined);
+  // The user can also join or leave the cafe on its own page. While that page is open, the store contains the cafe.
+  const stateOnCafePage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
+    openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
+  );
+  // If the list or the page has a new value, the button shows that value.
+  const [previous, setPrevious] = useState({ isJoined, stateOnCafePage });
+  const hasListChanged = previous.isJoined !== isJoined;
+  const hasPageChanged = previous.stateOnCafePage !== stateOnCafePage;
+  if (hasListChanged || hasPageChanged) {
+    setPrevious({ isJoined, stateOnCafePage });
+    if (hasListChanged) setHasJoined(isJoined);
+    else if (stateOnCafePage) setHasJoined(stateOnCafePage === BOOKMARK_STATUS.ON);
+  }
+  return [hasJoined, setHasJoined] as const;
+}
 
 function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
   const isLoggedIn = useIsLoggedIn();
-  const [isShownJoined, setIsShownJoined] = useState(isJoined);
-  // The user may join the cafe with this button, and then leave it on the cafe's page. `isJoined` comes from the list,
-  // and is false all the time. So the button must also follow the state on the cafe's page.
-  const stateOnPage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
-    openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
-  );
-  const [previous, setPrevious] = useState({ isJoined, stateOnPage });
-  const hasListChanged = previous.isJoined !== isJoined;
-  const hasPageChanged = previous.stateOnPage !== stateOnPage;
-  if (hasListChanged || hasPageChanged) {
-    setPrevious({ isJoined, stateOnPage });
-    if (hasListChanged) setIsShownJoined(isJoined);
-    else if (stateOnPage) setIsShownJoined(stateOnPage === BOOKMARK_STATUS.ON);
-  }
-
+  const [hasJoined, setHasJoined] = useHasJoined(cafeId, isJoined);
   const notifyList = use(JoinListenerContext);
   const { send: join } = useSending(async () => {
     notifyList();
-    setIsShownJoined(true);
+    // Show the new state at once. If the request fails, show the old one again.
+    setHasJoined(true);
     try {
       await joinCafe(cafeId);
       updateMembershipInStore(cafeId, true);
-      const isOnCafePage = getStore().getState().forum.forumInfoData.id === cafeId;
-      if (isOnCafePage) refreshCafeLists();
+      const isCafePageOpen = getStore().getState().forum.forumInfoData.id === cafeId;
+      if (isCafePageOpen) refreshCafeLists();
       else updateCafeListsAfterJoin(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
-      setIsShownJoined(false);
+      setHasJoined(false);
       throw failure;
     }
   }, TRY_AGAIN);
@@ -97,13 +105,13 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
 
   return (
     <EventButton
-      disabled={isShownJoined}
+      disabled={hasJoined}
       hitSlop={hitSlop10}
-      style={[styles.button, !isShownJoined && !!backgroundColor && { backgroundColor }]}
+      style={[styles.button, !hasJoined && !!backgroundColor && { backgroundColor }]}
       onPress={handlePress}
     >
-      <Typography.L12 isBold color={isShownJoined ? Colors.base.grey400 : fontColor}>
-        {isShownJoined ? '가입완료' : '가입하기'}
+      <Typography.L12 isBold color={hasJoined ? Colors.base.grey400 : fontColor}>
+        {hasJoined ? '가입완료' : '가입하기'}
       </Typography.L12>
     </EventButton>
   );

@@ -22,7 +22,7 @@ import { findSubmitProblem } from '../rules/submitRules';
 
 const TOPIC = COMMUNITY_TOPIC_TYPE.bestshot;
 
-/** Returns the required values of the form. The post can be sent if none of them is missing, empty or false. */
+/** Returns the values that the form requires. An empty text or `false` means that the value is missing. */
 const getRequiredValues = ({ inputData: { title, content, brand }, imageData }: EditorState) => [
   title,
   content,
@@ -33,10 +33,10 @@ const getRequiredValues = ({ inputData: { title, content, brand }, imageData }: 
 const getSubmitProblem = (post: EditorState) =>
   findSubmitProblem(post, getRequiredValues(post).every(Boolean));
 
-/** Returns the body of the request that publishes the photos on the board for all users. */
+/** Returns the body of the request that publishes the post. */
 function createPhotoPostBody(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
-  // This form has a separate input for the text, and the first block is empty. So put the text into that block.
+  // The server expects the text in the first block of the body. In this form, it is in a separate input.
   const blocks = [createTextBlock(content), ...mixedContent.slice(1)];
   const postWithText = { ...post, inputData: { ...post.inputData, mixedContent: blocks } };
   return {
@@ -54,7 +54,7 @@ function logSubmitTap({ inputData, carTagData }: PostInProgress): void {
   sendLogEvent({ braze: 'community_write_bestshot' }, { braze });
 }
 
-/** The header of `BestShotWriteScreen`. Its submit button sends the post. */
+/** The header of `BestShotWriteScreen`, with the submit button. */
 export function BestShotWriteHeader() {
   const dispatch = useAppDispatch();
   const goBack = useGoBack();
@@ -69,8 +69,8 @@ export function BestShotWriteHeader() {
     if (problem) Toast.show(problem);
     else {
       logSubmitTap(post);
-      const isAlreadySending = isRunning(publishPostAction);
-      if (isAlreadySending) return;
+      const isSecondTap = isRunning(publishPostAction);
+      if (isSecondTap) return;
       dispatch(publishPostAction({ type: TOPIC, body: createPhotoPostBody(post), from }));
     }
     Keyboard.dismiss();
@@ -81,7 +81,7 @@ export function BestShotWriteHeader() {
     return values.some(Boolean);
   }
 
-  /** Forgets that an earlier attempt to send this post had no answer. */
+  /** An earlier attempt to send this post may have had no answer. This forgets that attempt. */
   const clearSentMark = () => getPhotoPostMarkStorage().write(null);
 
   return (

@@ -22,9 +22,7 @@ import { ImagePreviewerList } from '../photos/ImagePreviewer';
 import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { PostEditorContainer } from '../PostEditorContainer';
 
-/**
- * The screen that publishes photos of the member's own car. To edit such a post, the app opens `CommunityWriteScreen`.
- */
+/** The screen on which members publish photos of their own cars. `CommunityWriteScreen` edits such posts later. */
 export default function BestShotWriteScreen() {
   return (
     <PostEditorContainer>

@@ -16,7 +16,7 @@ import { useSheet } from '../fields/useSheet';
 
 const NO_BRAND = '브랜드없음';
 
-/** The row for the brand of the member's car, and the sheet in which the user chooses it. */
+/** The row in which the user chooses the brand of the car. */
 export function BrandRow() {
   const dispatch = useAppDispatch();
   const brands = useFetchBrand();
@@ -25,6 +25,7 @@ export function BrandRow() {
   const defaultDelay = undefined;
   const [brand, setBrand] = useDebouncedState(storeBrand, defaultDelay, storedBrand);
   const sheet = useSheet();
+  // The stored text for "another brand" is not what the user should read.
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
 
   function chooseBrand(name = ''): void {

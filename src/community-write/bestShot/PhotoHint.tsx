@@ -8,10 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import { TOOLBAR_HEIGHT } from '../fields/Toolbar';
 import { PHOTO_REQUIRED_MESSAGE } from '../rules/submitRules';
 
-/**
- * A speech bubble above the photo button of the toolbar. It says that photos are required, and fades out after a
- * moment.
- */
+/** A speech bubble above the photo button. It says that photos are required, and soon fades out. */
 export function PhotoHint() {
   const [opacity] = useState(() => new Animated.Value(1));
 

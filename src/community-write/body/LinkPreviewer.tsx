@@ -25,14 +25,11 @@ type Props = {
   /** The key of the link in the store. */
   idx: number;
   link: LinkEntry;
-  /** True in a `MixedBody`. The link then needs no margin, because a text block follows. */
+  /** True if the link is between the texts of the post. It then needs no margin, because a text follows. */
   isNewEditor?: boolean;
 };
 
-/**
- * A link in the editor. First, it is an input for the address. When the user has confirmed the address, the preview of
- * the linked page replaces the input.
- */
+/** A link in the editor: first an input for the address, and later a preview of the linked page. */
 export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
   <View style={[styles.box, !isNewEditor && styles.listed]}>
     {link.data?.link ? <Preview {...link.data} /> : <LinkAddressInput idx={idx} link={link} />}
@@ -40,10 +37,10 @@ export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
   </View>
 );
 
-/** The input for the address of a link, with a button that loads the preview of the linked page. */
+/** The input for the address of a link, with a button that loads the preview. */
 function LinkAddressInput({ idx, link }: Props) {
   const dispatch = useAppDispatch();
-  // While the preview of one link loads, this is true for all links, and their buttons are hidden.
+  // True for all links while the preview of one of them loads. Their buttons are hidden then.
   const isLoadingPreview = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
   const storeText = (value: string) =>
     dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));
@@ -51,9 +48,8 @@ function LinkAddressInput({ idx, link }: Props) {
   const [text, setText] = useDebouncedState(storeText, defaultDelay, link.url);
   const hasText = !!link.url;
 
-  /** Loads the preview of the address. If the text contains no address, shows a toast that says so. */
   function loadPreview(): void {
-    // Inputs write to the store with a delay. The store must contain the typed text before the preview loads.
+    // The typed text reaches the store after a delay. It must be there before the preview loads.
     flushPendingInputs();
     const url = findLinkAddress(text);
     if (url) dispatch(loadLinkPreviewAction({ idx, url }));

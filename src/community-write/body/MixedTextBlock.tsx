@@ -29,11 +29,7 @@ type Props = {
 /** In a browser, React Native renders this input as a `<textarea>`. */
 const asTextArea = (input: TextInputInstance) => input as unknown as HTMLTextAreaElement;
 
-/**
- * A text input in the body of a post, between links and photos. The position of its cursor is stored, because the next
- * link or photo will be inserted there. While the text is empty and not focused, only a gap is visible instead of the
- * input. A tap on the gap opens the input.
- */
+/** A text input in the body of a post, between links and photos. */
 export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const dispatch = useAppDispatch();
   const field = {
@@ -42,22 +38,20 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     handleChange: (change: InputChange) => dispatch(handleInputValueChangeAction(change)),
   };
   const [text, setText] = useFieldText(field, 'all');
+  /** An empty text below a link or photo is only a gap, until a tap opens the input. */
   const [isOpen, setIsOpen] = useState(false);
   const input = useRef<TextInputInstance>(null);
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  /**
-   * Stores the position of the cursor. An effect would do this too late: a tap on the toolbar takes the focus from this
-   * text, and the toolbar reads the stored position before React renders again. So event handlers call this function.
-   */
+  /** Stores where the cursor is. The toolbar inserts the next link or photo there. */
   function storeCursor(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;
     dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
-  /** Call this when the text gets or loses the focus, and when the cursor moves. */
+  /** Runs when the text gets or loses the focus, and when the cursor moves. */
   function updateCursor(change: Partial<typeof cursor.current>): void {
     const previous = cursor.current;
     cursor.current = { ...previous, ...change };
@@ -65,12 +59,12 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     setIsOpen(isFocused);
     const hasFocusChanged = isFocused !== previous.isFocused;
     const hasMoved = isFocused && start !== previous.start;
+    // An effect would be too late for this: after a tap, the toolbar reads the cursor before the next render.
     if (hasFocusChanged || hasMoved) storeCursor();
   }
 
   function handleBlur(): void {
-    // The cursor also moves when text is dictated, pasted or suggested, but browsers send no selection event then. So
-    // read its position here.
+    // When the user dictates or pastes a text, the cursor moves, but browsers send no event. So read its position here.
     if (isWeb && input.current) updateCursor({ start: asTextArea(input.current).selectionStart });
     updateCursor({ isFocused: false });
   }
@@ -78,7 +72,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const initializeCursor = useEffectEvent(() => {
     storeCursor();
     if (!isWeb || !input.current) return;
-    // The app puts the cursor after the initial text, but a browser puts it before the text. So move it here.
+    // Browsers put the cursor before the initial text. Move it to the end, as on phones.
     asTextArea(input.current).setSelectionRange(text.length, text.length);
     updateCursor({ start: text.length });
   });

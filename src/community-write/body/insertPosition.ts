@@ -6,19 +6,19 @@ import { getPositionAfterLastText, type InsertPosition } from '@/posts/mixedCont
 import { readPostInProgress } from '../rules/postInProgress';
 
 /**
- * Returns where a new link or photo is inserted: at the cursor, or at the end of the post if no text is focused. Call
- * this after a tap on the toolbar.
+ * Call this after a tap on the toolbar. Returns where the new link or photo is inserted: at the cursor, or at the end
+ * of the post if there is no cursor.
  */
 export function readInsertPosition(): InsertPosition {
-  // In most browsers, the tap on the toolbar has taken the focus away from the text. Do the same in the others.
+  // In most browsers, a tap on the toolbar takes the focus from the text. This does the same in the other browsers.
   if (isWeb) Keyboard.dismiss();
 
-  // Despite their names, the fields with `Prev` contain the current cursor. The fields without `Prev` contain the
-  // cursor before its last change. In a browser, that change was the loss of the focus.
+  // The names in the store are misleading: the fields with `Prev` contain the current cursor.
   const post = readPostInProgress();
-  const [blockIndex, textOffset] = isWeb
-    ? [post.mixedContentCursor, post.mixedContentInputSelectionPos]
-    : [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev];
+  const currentCursor = [post.mixedContentCursorPrev, post.mixedContentInputSelectionPosPrev] as const;
+  const previousCursor = [post.mixedContentCursor, post.mixedContentInputSelectionPos] as const;
+  // In a browser, the text has just lost the focus, and the cursor with it. So use the previous cursor.
+  const [blockIndex, textOffset] = isWeb ? previousCursor : currentCursor;
 
   const blocks = post.inputData.mixedContent;
   const isCursorInText = blocks[blockIndex]?.type === 'text';

@@ -5,8 +5,8 @@ import { handleImageDataCloseAction, handleLinkPreviewerCloseAction } from '@/po
 import { flushPendingInputs } from '@/posts/inputs/pendingInputs';
 
 /**
- * Dispatches an action that removes a photo or a link. Its reducer also removes the text block below if that block is
- * empty in the store. But inputs write to the store with a delay, so the typed texts must be stored first.
+ * Dispatches an action that removes a photo or a link. The action also removes the text below if it is empty in the
+ * store. So this first stores what the user has just typed.
  */
 function storeInputsAndDispatch(action: UnknownAction): void {
   flushPendingInputs();

@@ -4,7 +4,7 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { removeTagsAndVote, hasVoteCar, type Vote } from './vote';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
 import { usePickerResult } from '../fields/postFields';
 import { ToolbarButton } from '../fields/Toolbar';
 import { useSheet } from '../fields/useSheet';
@@ -12,8 +12,8 @@ import { countEntries } from '../rules/postInProgress';
 import { CarTagSwitchConfirm } from '../sheets/confirms';
 
 /**
- * The toolbar button that adds a car tag to the post. Pass `vote` if the post can also have a vote between two cars. A
- * post can't have both. So if the user has chosen cars for the vote, a dialog asks if the vote may be deleted.
+ * The toolbar button that adds a car tag to the post. A post can't have both car tags and a vote between two cars. Pass
+ * `vote` if the form has an input for such a vote.
  */
 export function AddCarTagButton({ vote }: { vote?: Vote }) {
   const tags = usePickerResult('carTagData');
@@ -21,7 +21,6 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
   const tagSheet = useSheet();
   const deleteVoteDialog = useSheet();
 
-  /** Opens the sheet for a new tag. If the user has chosen cars for a vote, opens the dialog instead. */
   function startAddingTag(): void {
     if (vote && hasVote) deleteVoteDialog.open();
     else if (countEntries(tags) < NUM_OF_CAR_TAG_LIMIT) {
@@ -32,14 +31,13 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
 
   function deleteVote(): void {
     deleteVoteDialog.close();
-    removeTagsAndVote(vote!, { isVoteShown: false });
+    vote!.setIsShown(false);
+    removeAllCars();
   }
 
-  /**
-   * Opens the sheet for the new tag if the user has agreed to delete the vote. Runs when the dialog has closed, because
-   * iOS shows only one modal at a time.
-   */
+  /** Runs when the dialog has closed. The sheet can't open earlier, because iOS shows only one modal at a time. */
   function openTagSheetIfVoteDeleted(): void {
+    // If the user has pressed "Cancel" in the dialog, the vote is still visible.
     const isVoteDeleted = !vote?.isShown;
     if (isVoteDeleted) tagSheet.open();
   }

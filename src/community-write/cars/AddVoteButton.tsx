@@ -1,6 +1,6 @@
 import { CenterModal } from '@/ui/modals/CenterModal';
 
-import { removeTagsAndVote, type Vote } from './vote';
+import { removeAllCars, type Vote } from './vote';
 import { usePickerResult } from '../fields/postFields';
 import { ToolbarButton } from '../fields/Toolbar';
 import { useSheet } from '../fields/useSheet';
@@ -8,8 +8,8 @@ import { hasEntries } from '../rules/postInProgress';
 import { CarComparisonSwitchConfirm } from '../sheets/confirms';
 
 /**
- * The toolbar button that adds a vote between two cars to the post. A post can't have both a vote and car tags. So if
- * the post has tags, a dialog asks if they may be deleted.
+ * The toolbar button that adds a vote between two cars to the post. A post can't have both a vote and car tags, so a
+ * dialog asks first if existing tags may be deleted.
  */
 export function AddVoteButton({ vote }: { vote: Vote }) {
   const hasTags = hasEntries(usePickerResult('carTagData'));
@@ -22,7 +22,8 @@ export function AddVoteButton({ vote }: { vote: Vote }) {
 
   function replaceTagsWithVote(): void {
     deleteTagsDialog.close();
-    removeTagsAndVote(vote, { isVoteShown: true });
+    vote.setIsShown(true);
+    removeAllCars();
   }
 
   return (

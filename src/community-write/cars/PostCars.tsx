@@ -7,11 +7,11 @@ import { BottomPopup } from '@/ui/modals/BottomPopup';
 import { CenterModal } from '@/ui/modals/CenterModal';
 import { DeleteConfirm } from '@/ui/modals/ModalBlocks';
 
-import { removeTagsAndVote, hasVoteCar, type Vote } from './vote';
+import { removeAllCars, hasVoteCar, type Vote } from './vote';
 import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
-/** The part of the editor that shows the car tags of the post, or the two cars between which readers can vote. */
+/** Shows the car tags of the post, or the two cars between which readers can vote. */
 export function PostCars({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
@@ -22,10 +22,11 @@ export function PostCars({ vote }: { vote: Vote }) {
 
   function deleteVote(): void {
     deleteConfirm.close();
-    removeTagsAndVote(vote, { isVoteShown: false });
+    vote.setIsShown(false);
+    removeAllCars();
   }
 
-  /** Asks before it removes a vote for which the user has already chosen a car. */
+  /** Runs when the user closes the vote. If it already contains a car, a dialog asks first. */
   function closeVote(): void {
     if (hasVoteCar(voteCars)) deleteConfirm.open();
     else vote.setIsShown(false);

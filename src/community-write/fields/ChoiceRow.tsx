@@ -18,14 +18,11 @@ type Props<Name extends keyof PickerResults> = Omit<
   getText: (choice: PickerResults[Name]) => string | undefined;
   renderPicker: (close: () => void) => ReactElement;
   isHeightAuto?: boolean;
-  /** Pass the state of the sheet if other rows can open this sheet, too. Otherwise, the row has its own state. */
+  /** Only needed if other rows can open the sheet of this row, too. */
   sheet?: Sheet;
 };
 
-/**
- * A row of a form that shows what the user has chosen. Its button opens a sheet with a picker. `result` is the name of
- * the field in the store that contains the choice.
- */
+/** A row of a form that shows what the user has chosen. Its button opens a sheet with a picker. */
 export function ChoiceRow<Name extends keyof PickerResults>({
   result,
   getText,

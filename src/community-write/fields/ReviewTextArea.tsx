@@ -11,9 +11,10 @@ import { getReviewLength, MIN_OWNER_REVIEW_LENGTH } from '../rules/reviews';
 
 type Props = { field: PostTextField; label: string; placeholder: string; isHasMin?: boolean };
 
-/** An input for a long text. With `isHasMin`, it also shows how many characters are typed and how many are required. */
+/** An input for a long text. With `isHasMin`, the text needs a minimum length, and a counter is visible. */
 export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
   const stored = useTextField(field);
+  // When a draft is restored, the input shows its text, unless that is empty.
   const [text, setText] = useFieldText(stored, 'nonEmpty');
   return (
     <View style={styles.box}>

@@ -35,7 +35,7 @@ type Props = Choice & {
   handleRemove: () => void;
 };
 
-/** A row that shows a choice, with a button that opens the picker and one that removes the choice. */
+/** A row that shows the user's choice. One button opens the picker, and another one removes the choice. */
 export function SelectBox({ title, btnName, removeSize = 16, handleClick, handleRemove, ...choice }: Props) {
   const size = `${removeSize}px`;
   return (

@@ -21,7 +21,7 @@ type Props = {
   isReverse?: boolean;
 };
 
-/** A row of stars with which the user gives a score. The score is stored in the field `field` of the post. */
+/** A row of stars with which the user gives a score. */
 export function StarPointInput({
   label,
   field,
@@ -32,7 +32,7 @@ export function StarPointInput({
   const [storedScore, storeScore] = useStarRating(field);
   const [score, setScore] = useState(storedScore);
   const isNarrow = useIsNarrow();
-  // Something else may have stored another score, such as a restored draft. Then show that score.
+  // When a draft is restored, the stored score changes. Then show the new one.
   const [lastStoredScore, setLastStoredScore] = useState(storedScore);
   if (storedScore !== lastStoredScore) {
     setLastStoredScore(storedScore);
@@ -65,7 +65,7 @@ export function StarPointInput({
   );
 }
 
-/** The row of a form in which the user gives the only score of a review. */
+/** The row for the stars in a review with only one score. */
 export const StarPointRow = () => (
   <FieldRow title="별점">
     <StarPointInput field="starPoint" label="별점" isPointShow />

@@ -4,14 +4,14 @@ import { handleInputValueChangeAction, handleStarPointChangeAction } from '@/pos
 import type { StarField, PostTextField } from '@/posts/editorState';
 import type { FieldProps } from '@/posts/inputs/useFieldText';
 
-/** Connects a text input to a field of the post in the store. Returns the props for the input. */
+/** Returns the props with which a text input shows and changes a field of the post in the store. */
 export function useTextField(target: PostTextField): FieldProps {
   const dispatch = useAppDispatch();
   const value = useAppSelector(({ community }) => community.inputData[target]);
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };
 }
 
-/** Like `useState`, but for a number of stars that the post in the store contains. */
+/** Returns a number of stars from the post in the store, and a function that changes it. */
 export function useStarRating(target: StarField): [stars: number, setStars: (stars: number) => void] {
   const dispatch = useAppDispatch();
   const stars = useAppSelector(({ community }) => community.starPointData[target]);
@@ -20,6 +20,6 @@ export function useStarRating(target: StarField): [stars: number, setStars: (sta
 
 export type PickerResults = Required<SelectionListState>;
 
-/** Returns what the user has chosen in a picker. The result is an empty object if a restored draft lacks this field. */
+/** Returns what the user has chosen in a picker. The result is an empty object if nothing is chosen. */
 export const usePickerResult = <Name extends keyof PickerResults>(name: Name) =>
   useAppSelector(({ selectionList }) => selectionList[name] ?? noSelections[name]) as PickerResults[Name];

@@ -7,7 +7,7 @@ import type { FieldProps } from '@/posts/inputs/useFieldText';
 
 import { useTextField } from './postFields';
 
-/** The props of a text input. Instead of a value, the caller passes the name of the field that contains the text. */
+/** The props of a text input, with the name of the post's field instead of the text itself. */
 type Row<Input extends typeof TitleInput | typeof TextAreaInput> = { field: PostTextField } & Omit<
   ComponentProps<Input>,
   keyof FieldProps

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Keyboard } from 'react-native';
 
-/** Opens and closes a sheet or a dialog. Pass `modalProps` to the `BottomPopup` or `CenterModal`. */
+/** Opens and closes a `BottomPopup` or a `CenterModal`. Spread `modalProps` into it. */
 export function useSheet() {
   const [isShow, setIsShow] = useState(false);
   const close = () => setIsShow(false);
 
   function open(): void {
-    // Close the keyboard first. Otherwise, it would open again when the sheet closes, and cover the form.
+    // If the keyboard stayed open, it would cover the form when the sheet closes.
     Keyboard.dismiss();
     setIsShow(true);
   }

@@ -18,7 +18,7 @@ import { loadCarColorsAction } from '../postWorkers';
 import { getCarName, hasEntries } from '../rules/postInProgress';
 import { ExteriorColorSheet, InteriorColorSheet } from '../sheets/colorSheets';
 
-/** The form that asks if a car is in stock with the chosen exterior and interior colours. */
+/** The form with which the user asks if a car is in stock in certain colours. */
 export function ContentsStockForm({ lastInputRef }: PostFormProps) {
   const carSheet = useSheet();
   useLoadCarColors();
@@ -62,10 +62,7 @@ type ColorRowProps = {
   openCarPicker: () => void;
 };
 
-/**
- * The row for the exterior or the interior colour. Each car has its own colours. So if no car is chosen yet, a tap
- * opens the picker for the car.
- */
+/** The row for the exterior or the interior colour. These depend on the car, so the user has to choose that first. */
 function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
   const hasCar = hasEntries(usePickerResult('consultingCarData'));
   const { value } = useTextField(field);
@@ -80,7 +77,7 @@ function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
   );
 }
 
-/** Loads the colours of the chosen car. Loads them again when the user has chosen another car or colour. */
+/** Loads the colours of the chosen car. */
 function useLoadCarColors(): void {
   const dispatch = useAppDispatch();
   const car = usePickerResult('consultingCarData');
@@ -89,7 +86,7 @@ function useLoadCarColors(): void {
 
   const loadColors = useEffectEvent(() => {
     if (car.gradeId) dispatch(loadCarColorsAction(car.gradeId));
-    // Replace a missing colour with an empty text.
+    // If a colour is missing in the store, store an empty text.
     for (const [target, color] of Object.entries({ exteriorColor, interiorColor })) {
       if (isEmpty(color)) dispatch(handleInputValueChangeAction({ target, value: '' }));
     }

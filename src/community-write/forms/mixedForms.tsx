@@ -4,7 +4,7 @@ import { MixedBody } from '../body/MixedBody';
 import { CarChoiceRow } from '../fields/CarChoiceRow';
 import { TitleRow } from '../fields/textRows';
 
-/** The form for free topics, for notices and for posts of the partner's board. */
+/** The form for free topics, for notices, and for posts on the partner's board. */
 export const FreeTopicForm = (props: PostFormProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder="제목을 입력해주세요." />

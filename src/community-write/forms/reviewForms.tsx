@@ -55,8 +55,8 @@ export const TestDriveReviewForm = () => (
 type ReviewsProps = { items: readonly RatedItem[]; isHasMin?: boolean };
 
 /**
- * The inputs for a text about the whole car, and for a text and stars about each item, such as the design. `isHasMin`
- * is true if each text needs a minimum length.
+ * The inputs for a text about the whole car, and for a text and stars for each item, such as the design. With
+ * `isHasMin`, each text needs a minimum length.
  */
 function ReviewInputs({ items, isHasMin }: ReviewsProps) {
   const isNarrow = useIsNarrow();
@@ -85,7 +85,7 @@ function ReviewInputs({ items, isHasMin }: ReviewsProps) {
   );
 }
 
-/** Shows the average score of all items, and stores it as the score of the whole car. */
+/** Shows the average score of all items, and stores it in the post as the score of the whole car. */
 function AverageScore({ items }: Pick<ReviewsProps, 'items'>) {
   const average = useAppSelector(({ community }) => {
     const scores = items.map((item) => community.starPointData[getStarField(item)]);

@@ -13,7 +13,7 @@ import { ProductCategorySheet } from '../sheets/ProductCategorySheet';
 
 const MAX_SHORT_REVIEW_LENGTH = 100;
 
-/** The last inputs of a review with one score: the stars, the pros and cons, and the links and photos. */
+/** The inputs at the end of all reviews with only one score. */
 const ScoreProsConsAndAttachments = () => (
   <>
     <StarPointRow />
@@ -47,7 +47,7 @@ type CenterReviewProps = Pick<ComponentProps<typeof CenterSelectSheet>, 'result'
   btnName: string;
 };
 
-/** The form for the review of a showroom or a service centre. `result` says which of them the user chooses. */
+/** The form for the review of a showroom or a service centre. `result` says which of the two. */
 const CenterReviewForm = ({ result, titleHint, ...row }: CenterReviewProps) => (
   <>
     <TitleRow field="title" title="제목" placeholder={titleHint} />

@@ -11,7 +11,7 @@ const { Container, HeaderLeftWrapper, ArrowIcon, Title, HeaderRightWrapper, Text
 type Props = {
   title: string;
   submitLabel: string;
-  /** True if the post is complete. Otherwise the submit button is grey, but a tap still calls `onSubmit`. */
+  /** True if the post can be sent. Otherwise, the submit button is grey, but still calls `onSubmit`. */
   isReady: boolean;
   onBack: () => void;
   onSubmit: () => void;

@@ -12,13 +12,11 @@ type Props = Pick<PictureProps, 'resizeMode' | 'accessibilityLabel' | 'onLoadEnd
   style?: StyleProp<ViewStyle>;
 };
 
-/**
- * A photo of the post. At first, it shows the file on the device, and an overlay says that the photo is being uploaded.
- * After the upload, it shows the photo from the server.
- */
+/** A photo of the post. During the upload, it shows the file on the device. */
 export function AttachedPhoto({ image, style, onLoadEnd, ...rest }: Props) {
   const [loadedPath, setLoadedPath] = useState(image.imagePath);
-  // The file on the device stays visible until the photo from the server has loaded in front of it.
+  // After the upload, `image` has the address of the photo on the server. The local file stays visible until the photo
+  // from the server has loaded.
   const visiblePaths = new Set([loadedPath, image.imagePath]);
 
   function handleLoadEnd(uri: string): void {

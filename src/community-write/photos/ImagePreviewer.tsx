@@ -18,7 +18,7 @@ type Props = {
   /** The key of the photo in the store. */
   idx: number;
   image: ImageEntry;
-  /** True in a `MixedBody`. The photo then needs no margin, because a text block follows. */
+  /** True if the photo is between the texts of the post. It then needs no margin, because a text follows. */
   isNewEditor?: boolean;
 };
 
@@ -27,16 +27,18 @@ export function ImagePreviewer({ idx, image, isNewEditor }: Props) {
   const [width, height] = useFittedImageSize(image.imagePath, PADDING_X);
   const [isLoaded, setIsLoaded] = useState(false);
   const opacity = useFadeIn(isLoaded, FADE_DURATION);
-  // A photo fades in when it has loaded. But a photo that the user has just picked shows a grey box at once, because
-  // loading it may take a second.
-  const isNew = isUploading(image);
+  // A photo fades in when it has loaded. If the user has just picked it, a grey box is visible until then.
+  const isJustPicked = isUploading(image);
+  const isSizeUnknown = !height;
   return (
-    <Animated.View style={[styles.block, !isNewEditor && styles.listed, { opacity: isNew ? 1 : opacity }]}>
+    <Animated.View
+      style={[styles.block, !isNewEditor && styles.listed, { opacity: isJustPicked ? 1 : opacity }]}
+    >
       <AttachedPhoto
         accessibilityLabel="첨부한 사진"
         image={image}
         resizeMode="contain"
-        style={[styles.photo, isNew && !height ? styles.unknownSize : { width, height }]}
+        style={[styles.photo, isJustPicked && isSizeUnknown ? styles.unknownSize : { width, height }]}
         onLoadEnd={() => setIsLoaded(true)}
       />
       <RemoveButton label="사진 삭제" onPress={() => removePhoto(idx)} />

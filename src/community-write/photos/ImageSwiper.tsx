@@ -11,9 +11,9 @@ import {
 import { isWeb } from '@/core/config/platformFlags';
 import { Colors } from '@/core/theme';
 
-/** A touch that moves this many pixels to the side is a swipe, and not a tap. */
+/** If a finger moves more than this many pixels to the side, the touch is a swipe, and no tap. */
 const MIN_SWIPE_DISTANCE = 8;
-/** A swipe over more pixels than this shows the next or the previous slide. After a shorter swipe, the slide stays. */
+/** Only a swipe over more than this many pixels shows another slide. */
 const MIN_PAGE_CHANGE_DISTANCE = 40;
 
 type Props = {
@@ -27,10 +27,7 @@ type Props = {
   children: ReactNode;
 };
 
-/**
- * A carousel that continues with the first slide after the last one. So it has endless pages: the page number can grow
- * without a limit and can be negative. `getSlideIndex` says which slide a page shows.
- */
+/** A carousel without an end: after the last slide, the first one follows again. */
 export function ImageSwiper({
   height = 200,
   isAutoplay = false,
@@ -41,9 +38,10 @@ export function ImageSwiper({
   children,
 }: Props) {
   const slides = Children.toArray(children);
-  // In JavaScript, `-1 % 3` is -1. With the addition, the result is a valid index for negative pages, too.
+  /** Returns which slide a page shows. With three slides, the pages 0, 3 and -3 show the first one. */
   const getSlideIndex = (page: number) => ((page % slides.length) + slides.length) % slides.length;
   const [width, setWidth] = useState(0);
+  /** Has no limits: it also counts on after the last slide, and is negative before the first one. */
   const [page, setPage] = useState(0);
   /** The current position, in pages. During a swipe, it is between two pages. */
   const [position] = useState(() => new Animated.Value(0));
@@ -60,18 +58,16 @@ export function ImageSwiper({
     return () => clearTimeout(timer);
   });
 
-  /** The distance that a finger has moved to the left since the touch began. */
+  /** Returns how far the finger has moved to the left since the touch began. */
   const getSwipeDistance = ({ nativeEvent }: GestureResponderEvent) => touch.current.x - nativeEvent.pageX;
 
-  /** Stores where a touch begins. Returns false, so that the `Pressable` inside still gets the touch if it is a tap. */
   function handleTouchStart({ nativeEvent }: GestureResponderEvent): boolean {
     touch.current = { x: nativeEvent.pageX, y: nativeEvent.pageY, isSwipe: false };
+    // The touch may be a tap. Leave it to the `Pressable` inside.
     return false;
   }
 
-  /**
-   * Runs when the finger moves. Returns true if the touch is a swipe: React Native then sends it to the carousel only.
-   */
+  /** Runs when the finger moves. Returns true if the touch is a swipe. The `Pressable` inside gets no tap then. */
   function detectSwipe(event: GestureResponderEvent): boolean {
     const horizontalDistance = Math.abs(getSwipeDistance(event));
     const verticalDistance = Math.abs(touch.current.y - event.nativeEvent.pageY);
@@ -80,15 +76,15 @@ export function ImageSwiper({
     return touch.current.isSwipe;
   }
 
-  /** Shows the next or the previous page after a long swipe. After a short one, returns to the current page. */
   function finishSwipe(event: GestureResponderEvent): void {
     const distance = getSwipeDistance(event);
-    const isPageChange = Math.abs(distance) > MIN_PAGE_CHANGE_DISTANCE;
-    showPage(isPageChange ? page + Math.sign(distance) : page);
+    const isLongSwipe = Math.abs(distance) > MIN_PAGE_CHANGE_DISTANCE;
+    const neighbourPage = distance > 0 ? page + 1 : page - 1;
+    showPage(isLongSwipe ? neighbourPage : page);
   }
 
   function handlePress(): void {
-    // With a mouse, a press event also follows after a swipe.
+    // With a mouse, this also runs after a swipe.
     if (!touch.current.isSwipe) handleSlideClick?.();
     touch.current.isSwipe = false;
   }
@@ -139,7 +135,7 @@ export function ImageSwiper({
   );
 }
 
-/** The browser scrolls the page on vertical swipes only. The carousel handles the horizontal ones. */
+/** With this, a browser leaves horizontal swipes to the carousel. */
 const browserStyle = { touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({

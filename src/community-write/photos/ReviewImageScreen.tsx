@@ -10,7 +10,7 @@ import { Typography } from '@/ui/text/Typography';
 import { ImagePreviewerList } from './ImagePreviewer';
 import { usePhotoPicker } from './usePhotoPicker';
 
-/** Lists all photos of the review that the user is writing. The write screen is open below this one. */
+/** Lists all photos of the review that the user is writing. */
 export default function ReviewImageScreen() {
   const { title = '차량 리뷰 작성' } = useRouteParams<'ReviewImage'>();
   return (

@@ -33,19 +33,17 @@ type Props = {
   minCount: number;
 };
 
-/**
- * Shows the photos of a review, and a button that adds more. Until there are `minCount` photos, the button covers the
- * photos and says how many are required. After that, it is below them.
- */
+/** Shows the photos of a review, and a button that adds more. A review needs `minCount` photos. */
 export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
   const photoCount = useAppSelector(({ community }) => countEntries(community.imageData));
   const { pickPhotos, permissionDialog } = usePhotoPicker();
   const addPhotos = () => pickPhotos(readInsertPosition());
   const hasPhotos = photoCount > 0;
+  const hasEnoughPhotos = photoCount >= minCount;
   const textColor = hasPhotos ? Colors.base.white : Colors.base.grey500;
   return (
     <View style={styles.photos}>
-      {photoCount >= minCount ? (
+      {hasEnoughPhotos ? (
         <>
           <ReviewImageCarousel handleSlideClick={() => navigate(REVIEW_IMAGE, { title })} />
           <EventButton activeOpacity={1} style={styles.more} onPress={addPhotos}>
@@ -54,6 +52,7 @@ export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
         </>
       ) : (
         <View>
+          {/* The button covers the photos, and says how many are required. */}
           {hasPhotos && (
             <View aria-hidden style={StyleSheet.absoluteFill}>
               <ReviewImageCarousel />

@@ -16,15 +16,15 @@ import { uploadPhotoAction } from '../postWorkers';
 const readEditorState = () => getStore().getState().community;
 
 /**
- * True if a picked photo can be uploaded. The app scales it down first, and this takes a moment. Meanwhile, the user
- * may have removed the photo or closed the editor.
+ * False if the user has removed the photo or closed the editor. This can happen before the upload, while the app scales
+ * the photo down.
  */
 const isStillInPost = <Photo extends PickedImage>(photo: Photo): photo is Photo & { idx: number } =>
   'idx' in photo && isUploading(readEditorState().imageData[photo.idx]);
 
 /**
- * Returns `pickPhotos`, which lets the user add photos to the post. Render `permissionDialog` on the same screen: it
- * opens if the user has not allowed the app to read photos.
+ * Returns a function that lets the user add photos to the post. Render `permissionDialog`, too: it opens if the app is
+ * not allowed to read photos.
  */
 export function usePhotoPicker(topic?: number) {
   const dispatch = useAppDispatch();
@@ -32,16 +32,17 @@ export function usePhotoPicker(topic?: number) {
   const dialog = useSheet();
   const isScreenMounted = useMountedRef();
 
-  /** Opens the gallery, inserts the chosen photos at `position`, and uploads them. */
+  /** Opens the gallery, and inserts the chosen photos at `position`. */
   const pickPhotos = (position = getPositionAfterLastText(readEditorState().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,
       isMultiple: true,
       lastImageIdx: getNumericKeys(readEditorState().imageData).at(-1) ?? 0,
+      // First, the photo on the device is inserted. When it has been scaled down, it is uploaded.
       handleImageDataSet: (photo) => {
         flushPendingInputs();
-        // While the gallery was open, a link may have opened another editor. Don't add the photos to the post there.
+        // While the gallery was open, a link may have opened another editor. The photo doesn't belong to that post.
         if (isScreenMounted.current) dispatch(handleImageDataSetAction(photo));
       },
       handleImageUpload: (upload) => {

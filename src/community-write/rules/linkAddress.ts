@@ -1,9 +1,6 @@
 import { addHttpsPrefix } from '@/core/utils';
 
-/**
- * Finds an address with "http" in a text. Ignores an address inside another one, such as "https://b.kr" in
- * "a.kr/?url=https://b.kr".
- */
+/** Finds an address with "http" in a text. Ignores an address inside another one: "a.kr/?url=https://b.kr". */
 const URL_IN_TEXT = /(?:^|[^\w/=])(https?:\/\/\S+)/i;
 /** Finds an address without "http" in a text, such as "blog.naver.com/1". */
 const DOMAIN_IN_TEXT = /(?:^|\s)([a-z\d-]+(?:\.[a-z\d-]+)*\.[a-z]{2,}(?:[/?#]\S*)?)(?=\s|$)/i;
@@ -12,20 +9,18 @@ const SINGLE_WORD_WITH_DOT = /^\S+(?:\.|:\/\/)\S+$/;
 
 export const INVALID_LINK_MESSAGE = '확인이 불가능한 URL입니다.';
 
-/**
- * Finds the web address in a text that the user has typed or pasted as a link. Many apps share a link together with
- * other text, such as "Have a look: https://a.kr/1."
- */
+/** Finds the web address in a text that the user has typed or pasted, such as "Have a look: https://a.kr/1." */
 export function findLinkAddress(text = ''): string | undefined {
   const trimmedText = text.trim();
   const match = URL_IN_TEXT.exec(trimmedText) ?? DOMAIN_IN_TEXT.exec(trimmedText);
   const link = match?.[1] ?? SINGLE_WORD_WITH_DOT.exec(trimmedText)?.[0];
   if (!link) return undefined;
-  if (link === trimmedText) return addHttpsPrefix(link);
+  const hasOtherText = link !== trimmedText;
+  if (!hasOtherText) return addHttpsPrefix(link);
 
-  // Characters of the surrounding text may follow the address: the end of an HTML tag, or punctuation. Remove them. A
-  // closing parenthesis stays if the address contains an opening one, too.
+  // The end of an HTML tag may follow the address, or punctuation. Remove both.
   const [address = ''] = link.split(/["<>]/);
+  // A closing parenthesis is part of the address if that also contains an opening one.
   const punctuation = address.includes('(') ? /[.,!?'”’]+$/ : /[.,!?'”’)]+$/;
   return addHttpsPrefix(address.replace(punctuation, ''));
 }

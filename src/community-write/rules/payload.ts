@@ -19,15 +19,12 @@ import { findLinkAddress } from './linkAddress';
 import { getCarName, hasEntries, type PostInProgress } from './postInProgress';
 import { getStarField } from './reviews';
 
-/** Returns the part of the request body that is different for each topic. */
+/** Returns the fields of the request that are different for each topic. */
 type CreateFields = (post: PostInProgress) => CommunityWritePayload;
 
 const getImage = (block: ImageBlock) => block.payload[getMediaKey(block)];
 
-/**
- * The user may have typed an address without loading its preview. Then this returns the link with a simple preview,
- * which has the address as its title.
- */
+/** If the user has not loaded the preview of a link, adds a simple one with the address as its title. */
 function addMissingPreview(link: LinkEntry): LinkEntry {
   const hasPreview = !!link.data?.link;
   const address = hasPreview ? undefined : findLinkAddress(link.url);
@@ -49,10 +46,7 @@ function isVisibleBlock(block: MixedContentBlock): boolean {
   return isOnServer(image) && image?.imageId !== null;
 }
 
-/**
- * Returns the fields of a post whose body is a list of texts, links and photos. The request contains this list as JSON
- * in `extra`, and also the plain text in `contents` and the IDs of the photos in `images`.
- */
+/** Returns the fields of a post whose body is a list of texts, links and photos. */
 const createBodyFields: CreateFields = ({ inputData: { title, mixedContent }, imageData }) => {
   const blocks = mixedContent.filter((block) => !!block);
   const plainText = blocks.map((block) => (block.type === 'text' ? `${block.content}\n` : '')).join('');
@@ -63,12 +57,13 @@ const createBodyFields: CreateFields = ({ inputData: { title, mixedContent }, im
   return {
     title,
     contents: plainText,
+    // The complete body.
     extra: JSON.stringify(sentBlocks),
     ...(hasEntries(imageData) && { images: imageIds }),
   };
 };
 
-/** Returns the fields that all reviews with one score have in common. */
+/** Returns the common fields of all reviews with only one score. */
 const createScoreFields: CreateFields = ({ inputData: { title, pros, cons }, starPointData }) => ({
   title,
   score: starPointData.starPoint,
@@ -76,9 +71,7 @@ const createScoreFields: CreateFields = ({ inputData: { title, pros, cons }, sta
   cons,
 });
 
-/**
- * Returns the text and the stars for each item of a long review, such as the design. The first item is the whole car.
- */
+/** Returns the text and the stars for the whole car, and then for each item of the review, such as the design. */
 const createReviewItems = ({ inputData, starPointData }: PostInProgress, items: readonly RatedItem[]) =>
   (['allReview', ...items] as const).map((item) => ({
     id: REVIEW_CONTENT_TYPE[item],
@@ -135,14 +128,14 @@ const TOPIC_FIELDS: Record<number, CreateFields | undefined> = {
   }),
 } satisfies Record<TopicExcept<'recall'>, CreateFields>;
 
-/** Returns the fields that posts of all topics can have. Leaves out fields without a value. */
+/** Returns the fields that posts of all topics can have, without empty ones. */
 function createCommonFields(post: PostInProgress, forumId?: number): CommunityWritePayload {
   const tags = Object.values(post.carTagData);
   const { carOne, carTwo } = post.carComparisonData;
   const fields: CommunityWritePayload = {
     images: Object.values(post.imageData).map(({ imageId }) => imageId ?? null),
     links: Object.values(post.linkPreviewerData).flatMap((link) => addMissingPreview(link).data ?? []),
-    // A car tag names a grade, or a whole model without a grade.
+    // A car tag is for one grade or, if the user has chosen no grade, for a whole model.
     id_cargrades: tags.flatMap(({ gradeId }) => gradeId || []),
     id_carmodel_years: tags.flatMap(({ isNoGrade, yearId }) => (isNoGrade && yearId) || []),
     // The two cars between which readers can vote.

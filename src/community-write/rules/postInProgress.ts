@@ -11,9 +11,7 @@ export type PostInProgress = EditorState & Required<SelectionListState>;
 export const toPostInProgress = ({ community, selectionList }: EditorPost) =>
   ({ ...noSelections, ...selectionList, ...community }) as PostInProgress;
 
-/**
- * Returns the post from the store. Inputs write to the store with a delay, so this first stores what was just typed.
- */
+/** Returns the post from the store, including what the user has just typed. */
 export function readEditorPost(): EditorPost {
   flushPendingInputs();
   const { community, selectionList } = getStore().getState();

@@ -7,16 +7,15 @@ const { noti, partner, freeTopic, purchasingQuestion } = COMMUNITY_TOPIC_TYPE;
 
 const GENERAL_TOPICS: readonly number[] = [noti, partner, freeTopic, purchasingQuestion];
 
-/**
- * True for notices, posts of the partner's board, free topics and purchasing questions. The server doesn't distinguish
- * these four in the path of a request. It only distinguishes posts with a vote between two cars from posts without one.
- */
+/** True for four topics that are the same for the server: see `getTopicTypeParameter`. */
 export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 
-/** Returns the topic number for the path of the request. */
+/** Returns the topic number for the path of the request that publishes a post. */
 export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair = {}): number {
   if (!isGeneralTopic(topic)) return topic;
-  return carOne && carTwo ? purchasingQuestion : freeTopic;
+  // For general topics, the server only wants to know if readers can vote for one of two cars.
+  const hasVote = carOne && carTwo;
+  return hasVote ? purchasingQuestion : freeTopic;
 }
 
 export const getHeaderTopicName = (topic: number, { price }: CommunityWritePayload) =>

@@ -5,10 +5,7 @@ export const getStarField = (item: RatedItem): StarField => `${item}Point`;
 
 export const MIN_OWNER_REVIEW_LENGTH = 100;
 
-/**
- * Returns the number of characters without line breaks and repeated spaces. So the user can't reach the minimum length
- * of a review with them.
- */
+/** Returns the length of a review for the minimum length. Line breaks and repeated spaces don't count. */
 export const getReviewLength = (text = '') => text.replace(/\s{2,}|[\n\r\t]/g, '').length;
 
 /** Returns the average of the scores, rounded to this number of decimals. */

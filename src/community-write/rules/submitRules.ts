@@ -13,13 +13,10 @@ import { findLinkAddress, INVALID_LINK_MESSAGE } from './linkAddress';
 import { countEntries, hasEntries, type PostInProgress } from './postInProgress';
 import { getReviewLength, MIN_OWNER_REVIEW_LENGTH, getStarField } from './reviews';
 
-type Test = (post: PostInProgress) => boolean;
+type PostCheck = (post: PostInProgress) => boolean;
 
-/**
- * The rules for one input of a form. `hasInput` is true if the user has entered anything there. `isDone` is true if
- * that is enough to send the post.
- */
-type InputRules = { isDone: Test; hasInput: Test };
+/** The rules for one input of a form: if the user has entered anything, and if that is enough to send the post. */
+type InputRules = { isDone: PostCheck; hasInput: PostCheck };
 
 const checkEmptyStr = (text: string | number = '') => /\S/.test(String(text));
 
@@ -30,13 +27,13 @@ const textInput = (field: PostTextField, minLength = 0): InputRules => ({
 });
 
 /** The rules for an input in which the user only has to choose something. */
-const chosenInput = (isChosen: Test): InputRules => ({ isDone: isChosen, hasInput: isChosen });
+const chosenInput = (isChosen: PostCheck): InputRules => ({ isDone: isChosen, hasInput: isChosen });
 const makeOptional = ({ hasInput }: InputRules): InputRules => ({ isDone: () => true, hasInput });
 
 const starsInput = (field: StarField) => chosenInput(({ starPointData }) => starPointData[field] > 0);
 
 type RecordField = Extract<keyof PostInProgress, `${string}Data`>;
-/** The rules for an input whose value is an object. The object is empty until the user has chosen something. */
+/** The rules for an input whose value is an object, such as a car. The object is empty if nothing is chosen. */
 const recordInput = (field: RecordField) => chosenInput((post) => hasEntries(post[field] ?? {}));
 
 const photosInput = (minCount: number): InputRules => ({
@@ -44,26 +41,24 @@ const photosInput = (minCount: number): InputRules => ({
   isDone: ({ imageData }) => countEntries(imageData) >= minCount,
 });
 
-/** A post can have a vote between two cars, or no vote. If the user has chosen only one car, the post can't be sent. */
+/** The vote between two cars is optional. But if the user has chosen one car, the other one is required, too. */
 const voteInput: InputRules = {
   ...recordInput('carComparisonData'),
   isDone: ({ carComparisonData }) => countEntries(carComparisonData) !== 1,
 };
 
-/**
- * Returns a function that is true if the body of a post contains a photo, a link or a suitable text. `isSuitableText`
- * says which texts count.
- */
-const createBodyTest =
-  (isSuitableText: (text: string) => boolean): Test =>
+/** Returns a function that checks if a post has a photo, a link, or a text that `isSuitableText` accepts. */
+const createBodyCheck =
+  (isSuitableText: (text: string) => boolean): PostCheck =>
   ({ inputData }) => {
-    const [firstBlock, secondBlock] = inputData.mixedContent.filter((block) => !!block);
-    // The first block is always a text. A second block only exists if the user has added a photo or a link.
-    return !!secondBlock || (firstBlock?.type === 'text' && isSuitableText(firstBlock.content));
+    // The body always begins with a text. It has a second block only if the user has added a photo or a link.
+    const [firstText, secondBlock] = inputData.mixedContent.filter((block) => !!block);
+    const hasPhotoOrLink = !!secondBlock;
+    return hasPhotoOrLink || (firstText?.type === 'text' && isSuitableText(firstText.content));
   };
 const bodyInput: InputRules = {
-  isDone: createBodyTest(checkEmptyStr),
-  hasInput: createBodyTest((text) => text !== ''),
+  isDone: createBodyCheck(checkEmptyStr),
+  hasInput: createBodyCheck((text) => text !== ''),
 };
 
 const attachments = [makeOptional(recordInput('linkPreviewerData')), makeOptional(recordInput('imageData'))];
@@ -77,7 +72,7 @@ const scoredReview = [
   ...attachments,
 ];
 
-/** Returns the rules for a review with a text and stars for each item, such as the design. */
+/** Returns the rules for a long review. It has a text and stars for each item, such as the design. */
 const createLongReviewRules = (
   items: readonly RatedItem[],
   minPhotoCount: number,
@@ -131,26 +126,20 @@ export const checkIsFilled = (topic: number, post: PostInProgress) =>
 
 const INCOMPLETE_MESSAGE = '모든 항목을 입력해주세요.';
 
-/** True if the user has added a link, but has typed a text that contains no web address. */
+/** True if the user has typed something into the input for a link that contains no web address. */
 function isInvalidLink({ url, data }: LinkEntry): boolean {
   const hasPreview = !!data?.link;
   return !!url?.trim() && !hasPreview && !findLinkAddress(url);
 }
 
-/**
- * Returns a message that says why the post can't be sent yet, or undefined if it can be sent. Pass `isComplete: true`
- * if all required inputs are filled.
- */
+/** Returns a message that says why the post can't be sent yet, or undefined if it can be sent. */
 export function findSubmitProblem(post: EditorState, isComplete: boolean): string | undefined {
   if (!isComplete) return INCOMPLETE_MESSAGE;
   if (Object.values(post.linkPreviewerData).some(isInvalidLink)) return INVALID_LINK_MESSAGE;
   return countPendingUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 
-/**
- * Counts the photos that are still uploading. The flag `isImageUploadRequesting` can't be used for this, because it
- * becomes false when the first of several uploads ends.
- */
+/** Counts the photos that are still uploading. `isImageUploadRequesting` is already false when one of them is done. */
 export const countPendingUploads = (images: EditorState['imageData'] = {}) =>
   Object.values(images).filter(isUploading).length;
 

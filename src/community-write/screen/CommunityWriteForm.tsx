@@ -40,14 +40,11 @@ const FORMS: Record<number, ComponentType<PostFormProps> | undefined> = {
   [TOPIC.carIssue]: CarIssueForm,
 } satisfies Record<TopicExcept<'recall'>, ComponentType<PostFormProps>>;
 
-/**
- * The part of the write screen below the header: the buttons for the topic, the form of the chosen topic, and the
- * toolbar. A new `formKey` mounts the form again.
- */
+/** The part of the write screen below the header: the topics, the form of the chosen topic, and the toolbar. */
 export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const TopicForm = FORMS[topic];
-  /** The last text input of the form. A tap on the empty space below focuses this input. */
+  /** The last text input of the form. It gets the focus when the user taps the empty space below. */
   const lastInputRef = useRef<LastInputHandle>(null);
   return (
     <View style={styles.column}>
@@ -65,7 +62,7 @@ export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
   );
 }
 
-/** A strip which says that the author of this review will get an owner's badge. */
+/** Says that the author of this review will get an owner's badge. */
 const OwnerBadgeStrip = () => (
   <View style={styles.strip}>
     <Typography.H12 color={Colors.base.grey600}>작성 시</Typography.H12>

@@ -169,7 +169,7 @@ test('for a guest, the login opens, and the editor requests no draft', async () 
   await openEditor();
   await see('로그인을 해 주세요.');
   await waitFor(() => expect(getOpenScreens()).toEqual(['Main', 'CommunityWrite', 'Auth']));
-  // The editor would have sent its request for a draft before this request.
+  // If the editor asked the server for a draft, that request would come before this one.
   await act(() => requestWriteSubmit({ type: 0, body: {} }).catch(() => undefined));
   expect(sent('GET', 'v7/community/temp')).toEqual([]);
 });

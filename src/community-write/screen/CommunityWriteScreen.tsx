@@ -18,7 +18,7 @@ import { useIsSendingPost } from '../useIsSendingPost';
 export default function CommunityWriteScreen() {
   const params = useRouteParams<'CommunityWrite'>();
   const preparePost = usePreparePost();
-  // A link may change the route's parameters while this screen is open. The new React key then mounts a new editor.
+  // A link can open this screen for another post while it is open. With the new key, React mounts a new editor.
   return (
     <PostEditorContainer key={JSON.stringify(params)} onStart={preparePost}>
       <CommunityWriteEditor />
@@ -26,7 +26,6 @@ export default function CommunityWriteScreen() {
   );
 }
 
-/** The header and the form. While an edited post loads, a spinner replaces the form. */
 function CommunityWriteEditor() {
   const form = useWriteForm();
   const isSending = useIsSendingPost();

@@ -38,21 +38,15 @@ export const COMMUNITY_TOPIC_LIST = [
   TOPIC.carIssue,
 ].map((topic) => COMMUNITY_TOPIC_TYPE_NAME[topic]!);
 
-/**
- * The bar scrolls to the button of the selected topic. It leaves this much space on the left of that button, so that
- * the previous buttons are visible, too.
- */
+/** When the bar scrolls to the selected topic, this much space on its left shows the previous topics. */
 const VISIBLE_WIDTH_BEFORE_SELECTED = 100;
 
-/**
- * Returns `selectTopic`, which changes the topic of the post. A new topic has another form. So if the user has entered
- * anything, the dialog `confirm` asks first if that may be deleted. `onChange` runs after each change.
- */
+/** Changes the topic of the post. Each topic has its own form, so the user's input is lost. A dialog asks first. */
 function useTopicChange(onChange: () => void) {
   const dispatch = useAppDispatch();
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const { forumId = 0 } = useWriteParams();
-  /** The topic that the user has tapped. It is only selected when the user agrees in the dialog. */
+  /** The topic that the user has tapped, while the dialog is open. */
   const [pendingTopic, setPendingTopic] = useState(0);
   const dialog = useSheet();
 
@@ -69,10 +63,13 @@ function useTopicChange(onChange: () => void) {
       return;
     }
     if (newTopic === topic) return;
-    if (checkIsFilled(topic, post)) {
-      setPendingTopic(newTopic);
-      dialog.open();
-    } else changeTopic(newTopic);
+    const hasInput = checkIsFilled(topic, post);
+    if (!hasInput) {
+      changeTopic(newTopic);
+      return;
+    }
+    setPendingTopic(newTopic);
+    dialog.open();
   }
 
   /** Runs if the user agrees in the dialog. */
@@ -80,8 +77,7 @@ function useTopicChange(onChange: () => void) {
     dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // The old post may be a draft from another board or cafe. The new post belongs to the one for which the editor was
-    // opened.
+    // The deleted input may have been a draft for another cafe. The new post is for the cafe that was open before.
     dispatch(handleForumSetAction(forumId));
     changeTopic(pendingTopic);
   }
@@ -94,7 +90,7 @@ function useTopicChange(onChange: () => void) {
   return { topic, selectTopic, confirm };
 }
 
-/** The row of buttons with which the user chooses the topic of the post. `onChange` runs after a change. */
+/** The row of buttons with which the user chooses the topic of the post. */
 export function TopicBar({ onChange }: { onChange: () => void }) {
   const canPostNotice = useCanPostNotice(useForumId());
   const isEditing = useAppSelector(({ community }) => community.isEditing);
@@ -104,7 +100,7 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
   const [buttonPositions, setButtonPositions] = useState<Record<number, number>>({});
   const selectedPosition = buttonPositions[selectedTopic];
 
-  // A link, a draft or an edit may select a topic whose button is outside the screen. So scroll to the button.
+  // A link or a draft may select a topic whose button is not visible. So scroll to the button.
   useEffect(() => {
     if (selectedPosition !== undefined)
       scrollView.current?.scrollTo({ x: Math.max(0, selectedPosition - VISIBLE_WIDTH_BEFORE_SELECTED) });
@@ -123,7 +119,7 @@ export function TopicBar({ onChange }: { onChange: () => void }) {
           const topic = getMatchedObjKeyValue(COMMUNITY_TOPIC_TYPE_NAME, name);
           const isSelected = topic === selectedTopic;
           const isEditedTopic = isEditing && isSelected;
-          // Only some users may publish notices. But the topic of an edited post is always visible.
+          // Only some users may publish notices. Others see this topic only if they edit a notice.
           if (topic === TOPIC.noti && !canPostNotice && !isEditedTopic) return null;
           return (
             <EventButton

@@ -21,7 +21,7 @@ import { usePhotoPicker } from '../photos/usePhotoPicker';
 import { readPostInProgress } from '../rules/postInProgress';
 import { isGeneralTopic } from '../rules/requestTopic';
 
-/** What a toolbar has in addition to the buttons for links and photos. `hints` are texts that say what to attach. */
+/** What a toolbar contains besides the buttons for links and photos. `hints` say what the user should attach. */
 type ToolbarExtras = { hasVote?: true; hints?: string[]; isHintNearby?: true };
 
 /** The toolbar of each topic. Topics with null have no toolbar. */
@@ -42,9 +42,7 @@ const TOOLBARS: Record<number, ToolbarExtras | null | undefined> = {
 
 export const hasToolbar = (topic: number) => !!TOOLBARS[topic];
 
-/**
- * The bar below the form. Its buttons add links and photos and, for some topics, car tags or a vote between two cars.
- */
+/** The bar below the form, with buttons that add links, photos, car tags, or a vote between two cars. */
 export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const extras = TOOLBARS[topic];
@@ -75,7 +73,7 @@ export function WriteToolbar({ topic, vote }: { topic: number; vote: Vote }) {
 function AddLinkButton() {
   const dispatch = useAppDispatch();
 
-  /** Inserts an input for the address of a link at the cursor. */
+  /** Inserts an empty link at the cursor. The user can then type its address. */
   function addLink(): void {
     const position = readInsertPosition();
     const links = readPostInProgress().linkPreviewerData;

@@ -33,7 +33,7 @@ const createTextAction = (target: PostTextField, value?: string | number) =>
 const createStarsAction = (target: StarField, rating?: Rating) =>
   Number(rating) ? [editor.handleStarPointChangeAction({ target, value: Number(rating) })] : [];
 
-/** Returns a function that copies the text in the post's `field` into the input `target` of the editor. */
+/** Returns a function that copies a text of the published post into the input `target` of the editor. */
 const createTextPrefill =
   (
     target: PostTextField,
@@ -55,7 +55,7 @@ const createCarPrefillActions: CreatePrefillActions = (post) => [
   }),
 ];
 
-/** Copies the car tags. A tag is for a grade or, if the user has chosen no grade, for a whole model. */
+/** Copies the car tags. A tag is for one grade or for a whole model. */
 const createCarTagPrefillActions: CreatePrefillActions = ({ grades, models }) => {
   const gradeTags = (grades ?? []).map((grade) => ({
     ...getCommonTagFields(grade),
@@ -77,7 +77,6 @@ const createCarTagPrefillActions: CreatePrefillActions = ({ grades, models }) =>
   return [pickers.handleCarTagDataSetAction({ ...tags })];
 };
 
-/** Returns the fields that tags for a grade and tags for a model have in common. */
 const getCommonTagFields = (tag: NonNullable<Post['grades' | 'models']>[number]) => ({
   brand: tag.brand,
   model: tag.name,
@@ -87,7 +86,7 @@ const getCommonTagFields = (tag: NonNullable<Post['grades' | 'models']>[number])
   rating: tag.rating,
 });
 
-/** Readers can vote for one of two cars. Returns one of these cars, or undefined if the post has no vote. */
+/** Returns one of the two cars between which readers can vote. Undefined if the post has no vote. */
 function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
   const vsCar = {
     brand: post[`${side}_brand`],
@@ -101,7 +100,8 @@ function getVoteCar(post: Post, side: 'tg1' | 'tg2'): VsCar | undefined {
     image: post[`${side}_image`],
     gradeId: post[`${side}_id_cargrade`] ?? undefined,
   };
-  return Object.values(vsCar).some(Boolean) ? vsCar : undefined;
+  const hasCar = Object.values(vsCar).some(Boolean);
+  return hasCar ? vsCar : undefined;
 }
 
 const createVotePrefillActions: CreatePrefillActions = (post) => {
@@ -121,18 +121,14 @@ const createImagePrefillActions: CreatePrefillActions = (post) => [
   editor.handleImageDataSetOnlyLegacyFormatAction({ ...getImages(post) }),
 ];
 
-/**
- * True for texts, photos and links. False if their data is missing: the screen of the post doesn't show them either.
- */
+/** False for photos and links without data. They are also invisible on the screen of the post. */
 const isEditable = (block: MixedContentBlock | null) =>
   block?.type === 'text' || ((block?.type === 'image' || block?.type === 'link') && !isEmpty(block.payload));
 
-/**
- * Returns the body of the post as a list of texts, links and photos. Old posts don't contain such a list. So this
- * creates one: first the text, then all links, then all photos.
- */
+/** Returns the body of the post as a list of texts, links and photos. */
 function getBodyBlocks(post: Post): MixedContentBlock[] {
   if (post.mixedContent?.length) return post.mixedContent.filter(isEditable);
+  // Old posts have no such list. So put the text first, then all links, and then all photos.
   return [
     createTextBlock(post.contents ?? ''),
     ...getLinks(post).map((link, key) => ({ type: 'link' as const, payload: { [key]: link } })),
@@ -140,10 +136,10 @@ function getBodyBlocks(post: Post): MixedContentBlock[] {
   ];
 }
 
-/** Copies the body of the post. The store needs its links and photos twice: in the body, and in lists of their own. */
+/** Copies the body of the post. */
 const createBodyPrefillActions: CreatePrefillActions = (post) => {
   const blocks = getBodyBlocks(post);
-  /** Returns all links or all photos of the body in one object, by their keys. */
+  // The store also needs the links and the photos of the body in lists of their own.
   const getEntries = (type: 'link' | 'image') =>
     Object.assign({}, ...blocks.map((block) => block.type === type && block.payload));
   return [
@@ -153,7 +149,7 @@ const createBodyPrefillActions: CreatePrefillActions = (post) => {
   ];
 };
 
-/** Returns a function that copies the text and the stars for the whole car and for each of these items. */
+/** Returns a function that copies a long review: the texts and stars for the whole car and for each of the items. */
 const createReviewPrefill =
   (items: readonly RatedItem[]): CreatePrefillActions =>
   ({ review_item }) => {
@@ -194,8 +190,8 @@ const scoredReview = [
 ];
 
 /**
- * The topics that an edited post can have. Posts of the partner's board are missing, because the server returns them
- * with the topic `freeTopic`. Questions about cars in stock can't be edited.
+ * The topics that an edited post can have. The server returns posts of the partner's board as `freeTopic`. Questions
+ * about cars in stock can't be edited.
  */
 type EditedTopic = TopicExcept<'partner' | 'contentsStock' | 'recall'>;
 
@@ -231,10 +227,11 @@ const COPIED_PARTS: Record<number, CreatePrefillActions[] | undefined> = {
   ],
 } satisfies Record<EditedTopic, CreatePrefillActions[]>;
 
-/** Returns the topic of the post in the editor. The server returns a notice as a `freeTopic` with `notice: 'Y'`. */
+/** Returns the topic that a published post has in the editor. */
 function getEditorTopic(post: Post): number {
   const topic = getTabIdxTopicType(post.type ?? TOPIC.freeTopic, post);
-  return topic === TOPIC.freeTopic && post.notice === 'Y' ? TOPIC.noti : topic;
+  const isNotice = topic === TOPIC.freeTopic && post.notice === 'Y';
+  return isNotice ? TOPIC.noti : topic;
 }
 
 /** Returns the actions that copy a published post into the editor. */

@@ -16,28 +16,25 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { useWriteParams } from '../useWriteParams';
 
-/** Only members can write posts. If the user is not logged in, opens the login above the write screen. */
+/** Only members can write posts. For a guest, this opens the login above the write screen. */
 export function useOpenLoginForGuest(): void {
   useEffect(() => {
     if (getStore().getState().auth.accessToken) return undefined;
     Toast.show('로그인을 해 주세요.');
-    // If a link has opened the app on this screen, the navigator is not mounted yet, and can't open another screen. The
-    // timer runs when it is mounted.
+    // If a link has opened the app on this screen, the navigator can't open another screen yet. So wait a moment.
     const timer = setTimeout(() => openLogin({ routeName: COMMUNITY_WRITE, from: 'community_write' }));
     return () => clearTimeout(timer);
   }, []);
 }
 
-/**
- * Returns a function that prepares the store for a new post: it sets the board or cafe, the topic and the car that the
- * route's parameters contain. If the user edits a published post, `useEditPrefill` copies these from that post later.
- */
+/** Returns a function that stores the cafe, the topic and the car for which the editor was opened. */
 export function usePreparePost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();
   return () => {
     const { dispatch, getState } = getStore();
     dispatch(handleIsEditingSetAction(!!editedId));
     dispatch(handleForumSetAction(forumId));
+    // `useEditPrefill` copies the topic and the car from an edited post later.
     if (editedId) return;
     dispatch(handleDraftBeginAction(Date.now()));
     dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));

@@ -4,10 +4,7 @@ import { FORUM_ID } from '@/posts/forums';
 
 import { useForumInfo } from '../forumInfo';
 
-/**
- * Returns true for users who may publish notices: the owner and the staff of a cafe, the administrator of the board for
- * all users, and experts.
- */
+/** True if the user may publish notices on this board or in this cafe. */
 export function useCanPostNotice(forumId?: number): boolean {
   const { userId, auth } = useAppSelector((state) => state.auth);
   const forum = useForumInfo(forumId);

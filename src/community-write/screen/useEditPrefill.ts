@@ -14,10 +14,7 @@ import { useWriteParams } from '../useWriteParams';
 
 const fetchPost = async (post: PostKey) => addParsedBody(await fetchCommunityDetailData(post));
 
-/**
- * Loads the published post that the user edits, and copies it into the editor. If the user has changed this post
- * earlier without sending the changes, restores them after that. `onFill` runs after each of these two steps.
- */
+/** Loads the published post that the user edits, and copies it into the editor. `onFill` runs after that. */
 export function useEditPrefill(onFill: () => void) {
   const { editedType: type, editedId: id } = useWriteParams();
   const [original, setOriginal] = useState<SavedPost>();
@@ -35,6 +32,7 @@ export function useEditPrefill(onFill: () => void) {
     if (id) loadPostOnOpening();
   }, [id]);
 
+  // If the user has edited this post before without sending the changes, they are restored now.
   useSaveAndRestoreEdit(id, original, onFill);
   return {
     original,

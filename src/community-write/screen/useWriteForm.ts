@@ -5,14 +5,11 @@ import { useAppSelector } from '@/core/state/store';
 
 import { hasVoteCar } from '../cars/vote';
 
-/** Returns the state of the form that is not part of the post, and functions that change it. */
+/** Returns the state of the form that is not a part of the post. */
 export function useWriteForm() {
-  /**
-   * The React key of the form. Each input has a copy of its text in its own state. When a draft or another post
-   * replaces the post in the store, a new key mounts new inputs, which show the new texts.
-   */
+  /** The React key of the form. With a new key, all inputs are mounted again, and show the texts in the store. */
   const [formKey, setFormKey] = useState(0);
-  /** True if the user has added a vote between two cars, false if the user has closed it, otherwise undefined. */
+  /** Says if the user has added or closed the vote between two cars. Undefined if the user has done neither. */
   const [wantsVote, setWantsVote] = useState<boolean>();
   const isVoteShownByDefault = useAppSelector(
     ({ community, selectionList: { carComparisonData: voteCars } }) => {
@@ -23,6 +20,7 @@ export function useWriteForm() {
     },
   );
 
+  /** Call this when a draft or another post has replaced the post in the store. */
   function remountForm(): void {
     setFormKey((number) => number + 1);
     setWantsVote(undefined);

@@ -20,7 +20,7 @@ import { EmptyListNotice } from '@/ui/lists/EmptyListNotice';
 import { SelectListItem } from '@/ui/modals/selectSheetParts';
 import { Typography } from '@/ui/text/Typography';
 
-/** Showrooms and service centres differ in these texts, and in where the choice is stored. */
+/** The differences between the pickers for showrooms and for service centres. */
 const CENTER_KINDS = {
   showroomData: {
     type: CENTER_TYPE.showroom,
@@ -53,10 +53,7 @@ type Props = {
   handleClose: () => void;
 };
 
-/**
- * The picker for a showroom or a service centre. It has four steps: the user chooses a brand, a region, a district, and
- * then the showroom or service centre itself.
- */
+/** The picker for a showroom or a service centre. The user first chooses a brand, a region and a district. */
 export function CenterSelectSheet({ result, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const { carBrandList, carBrandErrorData, isCarBrandListFetching } = useAppSelector(({ car }) => car);
@@ -68,8 +65,8 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
   const city = chosenNames[1];
   const { type, ...kind } = CENTER_KINDS[result];
 
-  // The store may still contain the rows of an earlier choice. A layout effect runs before the sheet is visible, so the
-  // user doesn't see these rows.
+  // The store may still contain the rows of an earlier choice. This layout effect removes them before the sheet is
+  // visible.
   const loadBrands = useEffectEvent(() => loadList(0, handleCarBrandDataLoadAction({})));
   useLayoutEffect(() => loadBrands(), []);
 
@@ -121,13 +118,13 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
       })),
     },
   ];
-  const stage = chosenNames.length;
-  const { title, rows = [], error } = steps[stage]!;
+  const currentStep = chosenNames.length;
+  const { title, rows = [], error } = steps[currentStep]!;
   const hasFailed = Boolean(error?.message);
 
   function chooseRow({ name, choose }: Row): void {
     choose();
-    const isLastStep = stage === steps.length - 1;
+    const isLastStep = currentStep === steps.length - 1;
     if (!isLastStep) setChosenNames([...chosenNames, name]);
   }
 
@@ -137,10 +134,10 @@ export function CenterSelectSheet({ result, handleClose }: Props) {
     <SelectorFrame
       title={title}
       labels={steps.map(({ label }) => label)}
-      stage={stage}
+      stage={currentStep}
       selectedSelectorList={chosenNames}
       handleSelectorClick={returnToStep}
-      handlePrevStageSet={() => returnToStep(stage - 1)}
+      handlePrevStageSet={() => returnToStep(currentStep - 1)}
       isLoading={
         isCarBrandListFetching ||
         location.isCityDataFetching ||

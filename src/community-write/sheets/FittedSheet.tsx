@@ -7,7 +7,7 @@ import { SelectSheetHeader } from '@/ui/modals/selectSheetParts';
 
 type Props = { title: string; handleClose: () => void; children: ReactNode };
 
-/** The content of a sheet with few rows. The sheet is only as high as these rows. */
+/** The content of a sheet that is only as high as its rows. */
 export const FittedSheet = ({ children, ...header }: Props) => (
   <>
     <View style={styles.header}>

@@ -24,7 +24,7 @@ const CATEGORIES: Record<ProductId, readonly [icon: IconShape, description?: str
   7: [reviewShapes.ico_etc],
 };
 
-/** The content of a sheet in which the user chooses the category of a reviewed product. */
+/** The sheet in which the user chooses the category of a reviewed product. */
 export function ProductCategorySheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
 

@@ -12,7 +12,7 @@ import { useTextField } from '../fields/postFields';
 const ANY_COLOR = '전체';
 
 type Props = { handleClose: () => void };
-/** A colour that the user can choose. `paint` is its value in CSS. It is missing for the choice "any colour". */
+/** A colour that the user can choose. The choice "any colour" has no `paint`. */
 type Row = { name: string; paint?: string };
 
 const useCarColors = () => useAppSelector(({ community }) => community.carColorData);
@@ -38,7 +38,7 @@ export const InteriorColorSheet = (props: Props) => (
 
 type SheetProps = Props & { title: string; field: 'exteriorColor' | 'interiorColor'; rows: Row[] };
 
-/** The content of a sheet in which the user chooses a colour. The choice is stored in `field` of the post. */
+/** The sheet in which the user chooses a colour of the car. */
 function ColorSheet({ title, field, rows, handleClose }: SheetProps) {
   const { target, value: chosenName, handleChange } = useTextField(field);
 

@@ -19,7 +19,7 @@ export const CarComparisonSwitchConfirm = (props: Props) => (
   <InputLossConfirm {...props} cause="다른 기능을 선택하면" rightText="차량비교하기" />
 );
 
-/** The content of a dialog that asks if the user's input may be deleted. `cause` says what would delete the input. */
+/** Asks if the user's input may be deleted. `cause` is the beginning of the text, such as "If you change the topic". */
 function InputLossConfirm({ cause, ...buttons }: Props & { cause: string; rightText: string }) {
   return (
     <View>
