@@ -140,7 +140,7 @@ function returnToScreenBeforeLogin(): void {
 
 /** Closes the sign-in screens, and opens the screen for which the user has signed in. */
 export function navigateAfterLogin(defaultDestination: DefaultDestination, accessToken: string): void {
-  const { screensBelowLogin, signInStacks: signInStacks } = splitStackAtLogin();
+  const { screensBelowLogin, signInStacks } = splitStackAtLogin();
   // No sign-in screen is open any more: the user has left before the server answered, or an earlier answer has already
   // completed the login.
   if (signInStacks.length === 0) return;
