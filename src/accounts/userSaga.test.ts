@@ -66,7 +66,7 @@ test.each([
     user.handleVerifyPasswordRequestAction({ password: '' }),
     user.setModifyUserAction({ password: '' }),
   ],
-])('a reply that comes after the %s has closed is left out of the next form', async (_, request, closing) => {
+])('a reply that comes after the %s has closed does not reach the next form', async (_, request, closing) => {
   dispatch(request, closing);
   await waitFor(() => expect(service.current.requests).toHaveLength(1));
   await requestUserInfo(); // Its reply follows that one.
@@ -169,7 +169,7 @@ test("a member's bookmarks are removed from the store after a logout", async () 
 test.each([
   ['kavrin-guest-9001', { guest_info: { id_user_guest: 9001, phone: '01000009001', sign: '손님하나' } }],
   ['expired', { response: { status: 401 } }],
-])("the guest's record is asked for with the token %s, past the member's session", async (token, outcome) => {
+])("the guest's request has the token %s, and the member stays signed in", async (token, outcome) => {
   dispatch(successGuestLoginAction({ guestAccessToken: token }));
   expect(await requestGuestUserInfo().catch((failure: unknown) => failure)).toMatchObject(outcome);
   expect(service.current.requests[0]?.headers['x-kvr-os']).toBeUndefined();

@@ -56,7 +56,8 @@ function GraphScene({ currentIndex }: SceneProps) {
 function CashbackScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // In the first 27 frames, the coins disappear. In the other frames, which start after 270 ms, they fly in again.
+    // In the first 27 frames, the coins disappear. In the other frames, which start after 270 ms, they fly in again. The
+    // other frames are played after every change of the page, also if the carousel shows another page.
     const isShown = currentIndex === 1;
     if (isShown) playFrames(progress, cashbackClip, 0, 27);
     const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);

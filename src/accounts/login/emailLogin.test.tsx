@@ -101,7 +101,7 @@ describe('the screen that opens after a login', () => {
     { screen: 'TabRecommend', params: { screen: 'Recommend', params: { from: 'login_user' } } },
   ];
   const flood = `${getHost()}/ads/flood-car-request?isInApp=true&token=kavrin-member-1`;
-  const gate = { from: 'estimate', brand: '기아' };
+  const loginParams = { from: 'estimate', brand: '기아' };
 
   describe.each(['EmailLogin', 'Login'])('if the login was opened with the screen %s', (first) => {
     test.each<[string, string[], object | undefined]>([
@@ -113,13 +113,13 @@ describe('the screen that opens after a login', () => {
       [
         'auto-cashback',
         ['Main', 'CommunityDetail', 'AutoCashbackConsulting'],
-        { ...gate, routeName: 'auto-cashback' },
+        { ...loginParams, routeName: 'auto-cashback' },
       ],
       ['no-such-route', ['Main', 'CommunityDetail'], POST[1]],
       // Only a purchase may open this screen.
       ['PointConfirmDone', ['Main', 'CommunityDetail'], POST[1]],
     ])('for the route name %s', async (routeName, stack, params) => {
-      await renderLoginApp(['Main'], POST, authRoute(first, { ...gate, routeName }));
+      await renderLoginApp(['Main'], POST, authRoute(first, { ...loginParams, routeName }));
       if (first === 'Login') await press('이메일로 로그인');
       await signIn();
       expect(getRootRouteNames()).toEqual(stack);
@@ -230,7 +230,7 @@ test('a refusal is shown below the password and disables the button until the us
 test.each([
   [{ email: 'hong@example.com', from: 'find_id' }, 'hong@example.com', 'abcd123!'],
   [{ from: 'find_password' }, '', ''],
-])('after a search that returns with %j the form holds "%s" and "%s"', async (params, email, password) => {
+])('a search that returns with %j fills the fields with "%s" and "%s"', async (params, email, password) => {
   await renderLoginApp(['Main'], authRoute('EmailLogin'));
   fireEvent.changeText(emailField(), 'hong@example');
   fireEvent.changeText(passwordField(), 'abcd123!');

@@ -57,7 +57,7 @@ test.each([
   [AUTH_PHONE_MODE.MODIFY, 1, false, 'signup_page1_code_click'],
   [AUTH_PHONE_MODE.FIND_EMAIL, 2, false, 'signup_page1_code_click'],
   [AUTH_PHONE_MODE.USER_FIND_PASSWORD, 3, 'a@b.co', 'find_id_code_click'],
-])('mode %i asks as mode %i and verifies with the address %s', (mode, sentMode, email, event) => {
+])('in mode %i, the requests have the mode %i and the address %s', (mode, sentMode, email, event) => {
   const { answer, requests } = show({ mode, email: 'a@b.co' });
   send('0101234567');
   answer(successAuthNumberAction());
@@ -88,7 +88,7 @@ test('no code is requested for a short number, for a call-forwarding number, or 
   expect(requests()).toHaveLength(1);
 });
 
-test('the countdown runs from 3:00 to 0:00, and a second later a new code may be asked for', () => {
+test('the countdown runs from 3:00 to 0:00, and a second later the user can request a new code', () => {
   const { answer } = show({ mode: AUTH_PHONE_MODE.SIGN_UP });
   send('01012345678');
   answer(successAuthNumberAction());

@@ -14,14 +14,14 @@ import { requestAgainPhoneNumber, requestAuthenticate } from './phoneApi';
 import { sendCodeAction, verifyCodeAction } from './phoneWorkers';
 
 let areAnswersLost = false;
-const carriedOut = (route: Route): Route => ({
+const withLosableAnswer = (route: Route): Route => ({
   ...route,
   handle: async (request) => {
     const reply = await route.handle(request);
     return areAnswersLost ? refuse(504, 'Gateway Timeout') : reply;
   },
 });
-const service = runService({ overrides: phoneCodes.map(carriedOut) });
+const service = runService({ overrides: phoneCodes.map(withLosableAnswer) });
 const toast = jest.spyOn(Toast, 'show');
 const popup = jest.spyOn(Popup, 'show');
 
@@ -49,7 +49,7 @@ beforeEach(() => {
   popup.mockClear();
 });
 
-test('a wrong code may be typed again while the countdown runs, and the right one verifies', async () => {
+test('after a wrong code, the user can type the right one while the countdown runs', async () => {
   const phone = '01011110001';
   await sendCode(phone);
   expect(toast.mock.calls).toEqual([['인증번호가 발송되었습니다.']]);
@@ -72,14 +72,14 @@ test.each([
   ['of a member who signs in with Kakao', '01000000052', 1, false, '가입 안내'],
   ['that is barred', '01000000051', 1, false, '가입 제한 안내'],
   [
-    'of no member, when one is looked for',
+    'that belongs to no member, in the search for an ID',
     '01099990000',
     2,
     '입력하신 번호로 가입된 회원 정보가 없습니다.',
     undefined,
   ],
   [
-    'of no guest, when one is looked for',
+    "that belongs to no guest, in the search for a guest's password",
     '01000000001',
     4,
     '상담을 신청한 내역이 없는 번호입니다.',

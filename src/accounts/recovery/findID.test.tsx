@@ -62,7 +62,7 @@ test('a member without an e-mail address is found too', async () => {
 test.each([
   ['lost', { isCutOff: true }],
   ['a refusal', refuse(500, 'Internal Server Error')],
-])('after an answer that was %s the accounts are asked for again, without a new code', async (_, first) => {
+])('if the answer was %s, the accounts can be requested again without a new code', async (_, first) => {
   await findAccounts('hong@example.com', [OWN], first);
   expect(screen.getByText('hong@example.com')).toBeOnTheScreen();
 });

@@ -62,7 +62,9 @@ test.each([
   ['mina@na@x', ['naver.com', 'nate.com']],
   ['mina@naver.com', []],
   ['mina@zz', []],
-])('"%s" is completed by %j', (text, domains) => expect(suggestEmailDomains(text)).toEqual(domains));
+])('for the text "%s", the form suggests the domains %j', (text, domains) =>
+  expect(suggestEmailDomains(text)).toEqual(domains),
+);
 
 test.each([
   ['a changed address', () => type('이메일', 'mina2@example.com')],
@@ -70,11 +72,11 @@ test.each([
   ['an emptied password', () => type('비밀번호', '')],
   ['a withdrawn agreement', () => fireEvent.press(screen.getByRole('checkbox', { name: /제 3자/ }))],
   ['withdrawing all agreements', agreeAll],
-])('%s closes the way on', (_, spoil) => {
+])('%s disables the button to the second page', (_, change) => {
   open();
   fillIn();
   expect(next()).toBeEnabled();
-  spoil();
+  change();
   expect(next()).toBeDisabled();
 });
 
@@ -114,7 +116,7 @@ test('an error message disappears when the text is corrected, although the field
 test.each([
   ['SignUpFirst', ['SignUpSecond', { from: 'mypage' }]],
   ['GuestSignUpFirst', ['GuestSignUpSecond']],
-])('%s leads on within its own stack, and forgets all answers when it closes', (name, target) => {
+])('%s opens the second page of its own stack, and clears the form when it closes', (name, target) => {
   const navigate = open({ from: 'mypage' }, name);
   fillIn();
   fireEvent.press(next());
@@ -151,7 +153,7 @@ test("a guest's data that arrive late do not replace a typed number", async () =
 test.each([
   ['SignUpFirst', SignUpFirstScreen],
   ['SignUpSecond', () => <SignUpSecond handleBirthClick={jest.fn()} handleBuyCountClick={jest.fn()} />],
-])("%s has its platform's address back after another sign-up above it", (name, Page) => {
+])('%s replaces the address that another sign-up has left in the store', (name, Page) => {
   store.dispatch(setSignUpPlatformEmail({ platformEmail: '' }));
   open({ platform: 'KAKAO', email: 'first.kakao@example.com' }, name, Page);
   expect(store.getState().signup.platformEmail).toBe('first.kakao@example.com');

@@ -68,9 +68,9 @@ function closeSignUpAndOpenLogin(phone: string, platform: string): void {
   const { email: _, ...loginParams } = getLoginParams();
   markSignUpAsFinished();
 
-  const { screensBelowLogin, signInStacks: signIn } = splitStackAtLogin();
+  const { screensBelowLogin, signInStacks } = splitStackAtLogin();
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
-  const isSignUpCovered = signIn.length === 0 && otherScreens.length < screensBelowLogin.length;
+  const isSignUpCovered = signInStacks.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {
     // The user has opened another screen before the server has answered. Close the sign-up below that screen.
     leaveWithoutConfirm(() => setOpenScreens(otherScreens));

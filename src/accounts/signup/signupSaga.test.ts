@@ -85,7 +85,7 @@ describe('a duplicate check', () => {
     ['nickname', '길동'],
     ['email', 'free@example.com'],
     ['email', 'hong@example.com'],
-  ])('of the %s "%s" says nothing about what was typed meanwhile', async (field, asked) => {
+  ])('of the %s "%s" is ignored if the user has typed something else meanwhile', async (field, asked) => {
     await run(...check(field, asked), signup.setSignUpFormAction({ [field]: 'other' }));
     expect(state()).toEqual({ ...EMPTY, form: { ...EMPTY.form, [field]: 'other' } });
   });
@@ -142,8 +142,8 @@ test('an e-mail sign-up is submitted and logged, clears the form, and opens the 
 });
 
 test("a Kakao sign-up sends Kakao's address and no personal data, and opens the login with the same route name", async () => {
-  const gate = { routeName: 'MyCarPrice', email: 'old@example.com' };
-  const stack = { routes: [{ name: 'Auth', state: { routes: [{ name: 'Login', params: gate }] } }] };
+  const loginParams = { routeName: 'MyCarPrice', email: 'old@example.com' };
+  const stack = { routes: [{ name: 'Auth', state: { routes: [{ name: 'Login', params: loginParams }] } }] };
   jest.spyOn(navigation, 'getRootState').mockReturnValueOnce(stack as never);
   store.dispatch(signup.setSignUpPlatformEmail({ platformEmail: 'first.kakao@example.com' }));
   // The user has started an e-mail sign-up before, so the store contains its password.
@@ -164,7 +164,7 @@ test.each([
   ['another address', signup.setSignUpFormAction({ email: 'oth' })],
   ['half a password', signup.setSignUpFormAction({ password: 'a' })],
   ['a withdrawn consent', signup.setSignUpFormAction({ privacyAgreement: false })],
-  ['a step back', handleModalCloseAction('isGuestCheckShow')],
+  ['leaving the page', handleModalCloseAction('isGuestCheckShow')],
 ])('%s cancels the guest check: nothing is submitted, and no modal opens', async (_, change) => {
   for (const phone of ['01022220007', '01000009002']) {
     const press = { deviceId: 'device-1', phone, from: undefined, platform: 'KAVRIN' };
@@ -216,7 +216,7 @@ const GENERAL_ERROR = [['오류가 발생하였습니다.']];
 test.each([
   ['a nickname taken meanwhile', '01022220003', { ...PERSON, nickname: '길동' }, 1, NICKNAME_TAKEN, false],
   ['an incomplete form', '01022220004', { ...PERSON, name: '' }, 0, GENERAL_ERROR, false],
-  ['a number that withdrew three days ago', '01000000056', PERSON, 1, [], true],
+  ['a number whose account was deleted three days ago', '01000000056', PERSON, 1, [], true],
 ])('after %s the form stays as it was', async (_, phone, form, requests, toasts, isBarred) => {
   await finish(phone, form);
   expect(submitted()).toHaveLength(requests);

@@ -36,9 +36,9 @@ const NO_NUMBER = {
 const EMPTY_FORM = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
 // Texts for lost answers. The app can't find out then whether the code was sent, or whether it was accepted.
-const LOST_CODE =
+const CODE_MAYBE_SENT =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
-const LOST_VERDICT = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
+const CODE_MAYBE_ACCEPTED = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
 
 const describeRefusal = createRefusalMessage('에러가 발생했습니다.');
 
@@ -86,7 +86,9 @@ export function useInvitedForm(referral: string | undefined) {
     } catch (failure) {
       const refusal = getRefusal(failure);
       updateForm(
-        refusal ? { phoneError: describeRefusal(refusal) } : { ...getCodeSentFields(), codeError: LOST_CODE },
+        refusal
+          ? { phoneError: describeRefusal(refusal) }
+          : { ...getCodeSentFields(), codeError: CODE_MAYBE_SENT },
       );
     }
   });
@@ -110,7 +112,7 @@ export function useInvitedForm(referral: string | undefined) {
       updateForm(
         refusal
           ? { isCodeComplete: false, codeError: describeRefusal(refusal) }
-          : { codeError: LOST_VERDICT },
+          : { codeError: CODE_MAYBE_ACCEPTED },
       );
     }
   });

@@ -81,37 +81,57 @@ const buy = async (product: StoreProduct) => {
 
 const countCoffees = () => entries().filter(({ productId }) => productId === COFFEE).length;
 
-test.each<[string, Trouble, told: string, next: string]>([
-  ['its reply is lost', (buyIt) => void buyIt(), BOUGHT, BOUGHT],
-  ['it never arrives', () => undefined, UNKNOWN_OUTCOME_TEXT, 'asks: false'],
-  ['the server is too late', (buyIt) => void (buyLater = buyIt), UNKNOWN_OUTCOME_TEXT, 'asks: true'],
-  ['its reply is lost while a prize comes in', (buyIt) => void [buyIt(), winPrize()], BOUGHT, BOUGHT],
-  ['another product is bought in its place', () => void buyOther(), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
+test.each<[string, Trouble, result: string, nextResult: string]>([
+  ['the answer is lost', (buyIt) => void buyIt(), BOUGHT, BOUGHT],
+  ['the request never reaches the server', () => undefined, UNKNOWN_OUTCOME_TEXT, 'asks: false'],
   [
-    'the account cannot be read either',
+    'the server carries the purchase out too late',
+    (buyIt) => void (buyLater = buyIt),
+    UNKNOWN_OUTCOME_TEXT,
+    'asks: true',
+  ],
+  [
+    'the answer is lost, and the member wins a prize meanwhile',
+    (buyIt) => void [buyIt(), winPrize()],
+    BOUGHT,
+    BOUGHT,
+  ],
+  [
+    'the answer is lost, and the member buys another product meanwhile',
+    () => void buyOther(),
+    UNKNOWN_OUTCOME_TEXT,
+    'asks: false',
+  ],
+  [
+    'the answer is lost, and the history cannot be loaded either',
     (buyIt) => void [buyIt(), (isDown = true)],
     UNKNOWN_OUTCOME_TEXT,
     'asks: true',
   ],
-  ['it is refused with a status of success', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.', BOUGHT],
-  ['an error follows on its booking', (buyIt) => (buyIt(), refuseWithSuccess('')), BOUGHT, BOUGHT],
-  ['the reply says nothing', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
+  ['the server refuses with status 200', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.', BOUGHT],
+  [
+    'the server reports an error after it has carried the purchase out',
+    (buyIt) => (buyIt(), refuseWithSuccess('')),
+    BOUGHT,
+    BOUGHT,
+  ],
+  ['the answer is empty', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
   ['the server fails', () => ({ status: 500 }), NOT_BOUGHT, BOUGHT],
-])('no product is paid twice without a question when %s', async (_, firstTrouble, told, next) => {
+])('the app asks before it may buy a product twice: %s', async (_, firstTrouble, result, nextResult) => {
   const coffee = (await fetchPointStore()).find(({ id }) => id === COFFEE)!;
   const before = countCoffees();
   trouble = firstTrouble;
-  expect(await buy(coffee)).toBe(told);
+  expect(await buy(coffee)).toBe(result);
 
   buyLater?.();
   isDown = false;
   const bought = countCoffees() - before;
-  expect(await buy(coffee)).toBe(next);
-  expect(countCoffees() - before).toBe(bought + Number(next === BOUGHT));
-  if (next !== BOUGHT) expect(await buy(coffee)).toBe(BOUGHT);
+  expect(await buy(coffee)).toBe(nextResult);
+  expect(countCoffees() - before).toBe(bought + Number(nextResult === BOUGHT));
+  if (nextResult !== BOUGHT) expect(await buy(coffee)).toBe(BOUGHT);
 });
 
-test('a refusal says why', async () => {
+test('a refused purchase returns the reason of the server', async () => {
   const [coffee] = await fetchPointStore();
   book(service.current, MEMBER, 'expire', { amount: -18_000 });
   expect(await buy(coffee!)).toBe('포인트가 부족합니다.');
