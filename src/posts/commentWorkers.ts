@@ -64,7 +64,8 @@ function* showFailureAndReload(thrown: unknown, change: CommentListChange, state
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
   // If the user has left the post, the toast must say that it is about a comment ("댓글").
-  const itemLabel = hasLeftSendingScreen(isScreenOfPost) && '댓글';
+  const hasLeftPost = hasLeftSendingScreen(isScreenOfPost);
+  const itemLabel = hasLeftPost && '댓글';
   showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT), itemLabel);
   yield* reloadAfterChange(change, stateBeforeRequest);
 }
@@ -111,7 +112,8 @@ const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
     const draftKey = getCommentDraftKey({ contentId, threadId }, kind);
     const comment = { type, id: contentId, body };
     const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
-    const change = { ...target, isNew: kind === 'new' && !threadId };
+    const isNewThread = kind === 'new' && !threadId;
+    const change = { ...target, isNew: isNewThread };
     try {
       const answer: unknown =
         kind === 'new'
@@ -129,6 +131,7 @@ const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
       if (thrown instanceof PossibleDuplicateError) {
+        // The server may already have this comment. Show its current comments, and let the user decide.
         yield* reloadAfterChange(change, stateBeforeRequest);
         askToSendCommentAgain(thrown, payload);
       } else {

@@ -248,6 +248,7 @@ export const communitySlice = createSlice({
       const slots = state.inputData.mixedContent;
       const block = slots[target];
       if (block?.type === 'text') block.cursor = isFocused;
+      // Save the cursor from before the change. In spite of their names, the fields with "Prev" are the current cursor.
       state.mixedContentCursor = state.mixedContentCursorPrev;
       state.mixedContentInputSelectionPos = state.mixedContentInputSelectionPosPrev;
 

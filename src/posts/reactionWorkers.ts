@@ -55,7 +55,7 @@ function* sendAndDispatch(
 ) {
   // If the post or its comments reload during the request, they may still show the state from before the tap. Then show
   // the new state again.
-  const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
+  const loadListener: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
   try {
     const answer: unknown = yield call(send);
     // The user has tapped the same like or bell again. Only that later tap counts.
@@ -67,7 +67,7 @@ function* sendAndDispatch(
     if (showsFailure) showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT));
     return 'failed';
   } finally {
-    yield cancel(reapplying);
+    yield cancel(loadListener);
   }
 }
 

@@ -19,7 +19,7 @@ export const ownCommentTracker = createOwnRecordTracker(
 /** Sends a new comment, and makes sure that it is not sent twice if the answer is lost. */
 export const sendComment = (comment: CommentRequest, sentMarkStorage: SentMarkStorage) =>
   sendOnce<number, unknown>({
-    // Stored while the comment is sent but not confirmed. If the app closes meanwhile, it still knows later.
+    // Stored while the comment is sent but not confirmed. So the app still knows it after a restart.
     mark: sentMarkStorage,
     // The user is only asked about a possible duplicate if the server already has such a comment.
     isDuplicateHarmless: true,

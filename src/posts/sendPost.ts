@@ -40,7 +40,7 @@ async function isPostOfRequest(published: CreatedPost, { type, body }: NewPostRe
 /** Publishes a post, and makes sure that it is not published twice if the answer is lost. */
 export const sendPost = (post: NewPostRequest, sentMarkStorage: SentMarkStorage) =>
   sendOnce({
-    // Stored while the post is sent but not confirmed. If the app closes meanwhile, it still knows later.
+    // Stored while the post is sent but not confirmed. So the app still knows it after a restart.
     mark: sentMarkStorage,
     request: async (): Promise<CreatedPost> => {
       const created: CreatedPost | null = await requestWriteSubmit(post);

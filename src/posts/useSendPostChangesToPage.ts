@@ -25,7 +25,7 @@ export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null
     for (const change of unsentChanges.current.splice(0))
       page.current?.post(JSON.stringify({ target: 'postChange', ...change }), url);
   });
-  // While another screen covers the page, wait: if a hidden page changes its content, browsers lose its scroll position.
+  // While another screen covers the page, wait: a hidden page loses its scroll position if its content changes.
   useEffect(() => {
     if (isFocused) sendChanges();
   }, [latestChange, isFocused]);

@@ -31,7 +31,7 @@ export default function ConsultingWebScreen() {
   const [isFullWindow, setIsFullWindow] = useState(false);
   // In a browser, every page of the service reports that it has started. So if a page loads without a report, it is an
   // error page of the web server. Error pages have no background, so the screen gets one.
-  const hasFormReported = useRef(false);
+  const hasPageReported = useRef(false);
   const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
@@ -57,12 +57,12 @@ export default function ConsultingWebScreen() {
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         onLoadStart={() => {
-          hasFormReported.current = true;
+          hasPageReported.current = true;
         }}
-        onLoadEnd={() => setIsErrorPage(!hasFormReported.current)}
+        onLoadEnd={() => setIsErrorPage(!hasPageReported.current)}
         onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
         onMessage={(event) => {
-          hasFormReported.current = true;
+          hasPageReported.current = true;
           setIsErrorPage(false);
           void handlePageMessage(event, () =>
             runTargetHandler(ConsultingBridge, event, screen, { allowsLocalhost: true }),

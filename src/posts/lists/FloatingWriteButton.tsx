@@ -44,6 +44,7 @@ export function FloatingWriteButton({
   onlyScrollToTop,
 }: Props) {
   const dispatch = useAppDispatch();
+  // The button has two sides. At 0 degrees, the front opens the editor. At 180 degrees, the back scrolls to the top.
   const [angle] = useState(() => new Animated.Value(180));
 
   useEffect(() => {

@@ -30,11 +30,11 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
     void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlockedIds);
   }, [enabled, isFocused, key]);
 
-  // Without a list, this returns the last result, so that the posts stay visible while the list reloads.
+  // While there is no list, the last result stays.
   if (enabled && list && blockedIds) {
     const [users, posts] = blockedIds;
     const filtered = filterItemsFromBlockedPosts(filterItemsFromBlockedUsers(list, users), posts);
-    // This is no effect, because the old list would then be visible for a moment.
+    // Set the state during the render. With an effect, the old list would be visible for a moment.
     if (!shallowEqual(filtered, filteredPostList)) setFilteredPostList(filtered);
   }
 
