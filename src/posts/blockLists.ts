@@ -22,14 +22,15 @@ async function readBlockedIds(key: BlockListKey): Promise<number[]> {
   }
 }
 
-/** Settles when the last task of `runAfterPreviousTask` has ended. */
+/** The task that `runAfterPreviousTask` has started last. */
 let lastTask: Promise<unknown> = Promise.resolve();
 
 /**
- * Waits until the previous task (`lastTask`) has ended, and then runs this one. A task reads a stored list, adds an ID
- * and writes the list back. If two tasks ran at the same time, one would overwrite the other's change.
+ * Runs tasks one after the other. A task reads a stored list, changes it and writes it back: if two tasks ran at the
+ * same time, one would overwrite the other's change.
  */
 function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Result> {
+  // Run the task in any case, even if the previous one has failed.
   const result = lastTask.then(task, task);
   lastTask = result;
   return result;
@@ -65,7 +66,7 @@ export const useBlockedUsers = () => useBlockList('blockedUsers');
 export const useBlockedComments = () => useBlockList('blockedComments');
 export const useBlockedPosts = () => useBlockList('blockedPosts');
 
-/** Returns the comments and replies without those whose `field` is one of the blocked IDs. */
+/** Removes comments and replies whose `field` is one of the blocked IDs: the author's ID or the comment's own. */
 const withoutBlockedComments = (
   comments: CommunityComment[],
   field: 'id_user' | 'id_comment_info',
@@ -73,6 +74,7 @@ const withoutBlockedComments = (
 ): CommunityComment[] =>
   comments
     .filter((comment) => !blockedIds.includes(comment[field]))
+    // `infos` are the replies to a comment.
     .map((comment) =>
       comment.infos
         ? { ...comment, infos: withoutBlockedComments(comment.infos, field, blockedIds) }

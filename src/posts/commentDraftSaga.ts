@@ -12,8 +12,8 @@ import { createDraftStorage } from './draftStorage';
 const { actions } = communityDetailSlice;
 
 const storedComments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (draft, draftKey) => {
-  // An earlier version of the app stored edits without the original comment. Whether such an edit has changed anything
-  // is unknown, so it is not restored.
+  // An earlier version of the app stored edits without the original comment. Don't restore them, because nobody knows
+  // whether they have changed anything.
   const isEditWithoutOriginal = draftKey.endsWith('edit') && !draft.edited;
   if (isUnchangedEdit(draft) || isEditWithoutOriginal) return undefined;
   // The app has ended during the upload of this photo. The picked file may be gone by now, so remove it from the draft.
@@ -30,8 +30,8 @@ function* restoreAndSaveDrafts() {
   if (member) {
     const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    // The restored drafts now include what the user has written before the login, as a guest. So save them all. An
-    // earlier save would have overwritten the member's stored drafts.
+    // The drafts now also include what the user has written as a guest, so store them all. Before the restore, this
+    // would have overwritten the member's stored drafts.
     Object.keys(getDrafts()).forEach(saveDraft);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));
@@ -41,10 +41,8 @@ function* restoreAndSaveDrafts() {
   );
 }
 
-/**
- * Stores unsent comments on the device, so that they survive a restart and a logout. `restoreAndSaveDrafts` runs until
- * the next login or logout, and then starts again for the new user.
- */
+/** Stores unsent comments on the device, so that they survive a restart and a logout. */
 export function* commentDraftSaga() {
+  // The next login or logout ends the race. `restoreAndSaveDrafts` then starts again for the new user.
   while (true) yield race([call(restoreAndSaveDrafts), take(memberChangeAction)]);
 }

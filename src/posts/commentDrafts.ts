@@ -29,7 +29,7 @@ export const withDraftDefaults = (draft?: Partial<CommentDraft>): CommentDraft =
   ...draft,
 });
 
-/** Finds the comment or reply that the user wants to edit. Returns its text and photo, from which the edit starts. */
+/** Returns the text and the photo of the comment or reply that the user wants to edit. */
 export function findCommentToEdit(comments: CommunityComment[] = [], id: number): EditedComment | undefined {
   if (!flattenComments(comments).some((comment) => comment.id_comment_info === id)) return undefined;
   const imagePath = getSelectedValue(comments, id, 'image_url');
@@ -43,8 +43,8 @@ const hasSameContent = (draft: Partial<CommentContent>, comment: CommentContent)
   draft.text === comment.text && draft.photo?.imagePath === comment.photo?.imagePath;
 
 /**
- * True if the user has begun to edit a comment, but has changed nothing. Delete such a draft when its screen closes.
- * Otherwise the input would still edit the old comment weeks later, and the user could overwrite it with a new one.
+ * True if the user has begun to edit a comment, but has changed nothing. Such a draft must not be restored later: the
+ * user could take it for a new comment, and overwrite the old one.
  */
 export const isUnchangedEdit = (draft: Partial<CommentDraft> = {}) =>
   !!draft.edited && hasSameContent(draft, draft.edited);

@@ -22,10 +22,7 @@ export const selectCommunityDetail = () => select((state: RootState) => state.co
 
 const isBlockingEnabled = () => getRemoteBooleanValue('block_user_feature');
 
-/**
- * Removes the comments that the user has blocked, and those of blocked users. This runs after the request, and not
- * before: the user may block something while the request is pending.
- */
+/** Removes the comments that the user has blocked, and those of blocked users. */
 async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
   if (!isBlockingEnabled() || !page.infos) return page;
   const fromUnblockedUsers = filterCommentsFromBlockedUsers(page.infos, await readBlockList('blockedUsers'));
@@ -35,43 +32,40 @@ async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
   };
 }
 
-/**
- * Fetches a page of comments. If all comments of that page have been deleted, fetches an earlier page that still has
- * some. With `isLastWanted`, fetches the last page if there are pages after the requested one.
- */
+/** Fetches a page of comments. The server may have fewer or more pages by now: then fetches another page instead. */
 export async function fetchCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
   const { pageNum = 1, isLastWanted, ...rest } = query;
   const lastPageNum = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
 
+  // All comments of this page were deleted. Fetch the last page that still has some.
   const isEmpty = !page.infos?.length;
   if (isEmpty && pageNum > 1) {
     const earlierPageNum = Math.max(1, Math.min(lastPageNum, pageNum - 1));
     return fetchCommentPage({ ...rest, pageNum: earlierPageNum });
   }
+  // The caller wants the last page, but other members have written comments, and there are more pages now.
   if (isLastWanted && pageNum < lastPageNum) return fetchCommentPage({ ...query, pageNum: lastPageNum });
+  // Read the blocked IDs only now, because the user may have blocked something during the request.
   return removeBlockedComments(page);
 }
 
 export const fetchBestComments = (post: api.PostKey) =>
   api.fetchBestCommentData(post).then(removeBlockedComments);
 
-/**
- * The post whose comments have changed and, if known, the changed comment. `isNew` is true for a new comment that is no
- * reply in a thread.
- */
+/** Says which post has a new, edited or deleted comment. `isNew` is true for a new comment, but not for a reply. */
 export type CommentListChange = Partial<CommentTarget> &
   Pick<CommentTarget, 'type' | 'contentId'> & { isNew?: boolean };
 
 const isThreadOpen = ({ threadId }: State, { mainCommentId }: CommentListChange) =>
   threadId === Number(mainCommentId);
 
-/** True if the user has opened no other post since the request that changed the comments. */
+/** True if the user is still on the post, or on one of its threads, whose comments a request has changed. */
 function isPostStillOpen(change: CommentListChange, stateBeforeRequest: State, currentState: State): boolean {
   const { commentedPostId } = currentState;
   if (commentedPostId === Number(change.contentId)) return true;
-  // If a link has opened the thread, its post was never loaded. `commentedPostId` is then an earlier post, or null.
-  // A login also sets `commentedPostId` to null, but the user is still on the same screen.
+  // A link can open a thread without its post. Then `commentedPostId` is not the thread's post, but an earlier one. It
+  // only changes if the user opens another post. (A login sets it to null, but the user stays on the thread.)
   const hasOpenedOtherPost =
     commentedPostId !== null && commentedPostId !== stateBeforeRequest.commentedPostId;
   return isThreadOpen(currentState, change) && !hasOpenedOtherPost;
@@ -84,29 +78,28 @@ function createReloadQuery(
 ): api.CommentPageQuery {
   const isLatestQueryForPost = Number(commentPageQuery?.id) === Number(id);
   const shownPage = isLatestQueryForPost ? commentPageQuery : { order };
-  // A new comment is the last one in both orders.
+  // A new comment is always the last one, whatever the order of the comments is.
   const newCount = (commentData.total_comment_count ?? 0) + 1;
   const pageOfNewComment = isNew && { pageNum: Math.ceil(newCount / api.COMMENTS_PER_PAGE) };
+  // `isQuiet` shows no toast if the reload fails. It would look as if the comment had not been sent.
   return { ...shownPage, ...pageOfNewComment, type, id, isLastWanted: isNew, isQuiet: true };
 }
 
 /**
- * Reloads the comments of a post after a request has changed them. Returns false, and reloads nothing, if the user has
- * opened another post during the request.
- *
- * The reloads are quiet: a toast about a failed reload would look as if the change itself had failed.
+ * Reloads the comments of a post after a request has changed them. Returns false if the user has opened another post
+ * during the request. Nothing is reloaded then.
  */
 export function* reloadComments(change: CommentListChange, stateBeforeRequest: State) {
   const { type, contentId: id, mainCommentId, commentId } = change;
   const currentState: State = yield selectCommunityDetail();
-  // The store has room for the comments of one post. A reload would replace those of the post that is open now.
+  // The store has room for the comments of one post only, and they now belong to the other post.
   if (!isPostStillOpen(change, stateBeforeRequest, currentState)) return false;
 
   yield put(actions.handleCommentDataLoadAction(createReloadQuery(change, currentState)));
   if (isThreadOpen(currentState, change))
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 
-  // If this is one of the best comments, the screen shows it in two lists. So reload the list of the best comments too.
+  // The best comments are shown a second time, in a list of their own.
   const isBestComment = stateBeforeRequest.bestCommentData.infos?.some(
     ({ id_comment_info }) => id_comment_info === Number(commentId),
   );
@@ -115,8 +108,8 @@ export function* reloadComments(change: CommentListChange, stateBeforeRequest: S
 }
 
 /**
- * Turns the error of a post or comment that could not be sent into the form that the slices store. If the member is
- * suspended, this is the server's whole reply, because the screens show its message.
+ * Converts the error of a post or a comment that could not be sent, so that the store can keep it. If the member is
+ * suspended, the result contains the server's message about that.
  */
 export function toWriteFailure(thrown: unknown): RequestFailure {
   const reply = getRefusal(thrown)?.data;

@@ -42,10 +42,11 @@ const { actions } = communityDetailSlice;
 const SCROLL_DELAY = 300;
 
 /**
- * Reloads everything that shows the comments or their number: the lists of posts, the comments and the post itself.
- * Returns false if the user has opened another post during the request.
+ * Reloads everything that shows the comments or their number. Returns false if the user has opened another post during
+ * the request.
  */
 function* reloadAfterChange(change: CommentListChange, stateBeforeRequest: State) {
+  // Updates all lists of posts.
   yield put(postChangeAction({}));
   const isStillOpen = yield* reloadComments(change, stateBeforeRequest);
   const { type, contentId: id } = change;
@@ -58,18 +59,22 @@ const showSuccess = (verb: '작성' | '수정' | '삭제') => Toast.show(`댓글
 /** Shows why a comment was not sent, edited or deleted, and reloads the comments from the server. */
 function* showFailureAndReload(thrown: unknown, change: CommentListChange, stateBeforeRequest: State) {
   const isSuspended = getRefusal(thrown)?.data?.error_code === SUSPENDED_ERROR_CODE;
-  // `CommentComposer` shows a dialog about the suspension.
+  // `CommentComposer` already shows a dialog about the suspension.
   if (isSuspended) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  // On another screen, the toast has to say that it is about a comment.
-  const itemLabel = hasLeftSendingScreen(isScreenOfPost) && '댓글';
+  // If the user has left the post, the toast must say that it is about a comment ("댓글").
+  const hasLeftPost = hasLeftSendingScreen(isScreenOfPost);
+  const itemLabel = hasLeftPost && '댓글';
   showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT), itemLabel);
   yield* reloadAfterChange(change, stateBeforeRequest);
 }
 
-/** Returns functions with which `sendComment` notes in the draft that the server may have received the comment. */
-const createSentMarkStorage = (draftKey: string): SentMarkStorage => ({
+/**
+ * A draft has a mark (`mayHaveArrived`) while it is unknown whether the server has received the comment. Returns the
+ * functions that read and write this mark.
+ */
+const getSentMarkStorageOfDraft = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
@@ -88,37 +93,36 @@ const WRITE_KINDS = {
   },
 } as const;
 
-/** Nothing was sent, because the server may already have the comment. Lets the user decide whether to send it again. */
+/** The server may already have received the comment, so it was not sent. Asks the user whether to send it again. */
 const askToSendCommentAgain = (duplicate: PossibleDuplicateError, comment: CommentWrite) =>
   askToSendAgain(duplicate, {
     itemLabel: '댓글이',
-    // Nothing to open: the reloaded list shows the comment that was found.
+    // The user can see the comment in the reloaded list, so nothing has to be opened.
     openFound: () => undefined,
     sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(comment)),
   });
 
-/**
- * Makes the worker that sends a new comment or an edit. `threadId` is the first comment of the thread if the user
- * writes on the screen of a thread.
- */
-const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
+/** Makes the worker that sends a new comment or an edit, and then reloads the comments. */
+const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
+    // On the screen of a thread, `threadId` is the ID of its first comment. On the screen of a post, it is undefined.
     const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
     const { verb, success, failure } = WRITE_KINDS[kind];
     const stateBeforeRequest: State = yield selectCommunityDetail();
     const draftKey = getCommentDraftKey({ contentId, threadId }, kind);
     const comment = { type, id: contentId, body };
     const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
-    const change = { ...target, isNew: kind === 'new' && !threadId };
+    const isNewThread = kind === 'new' && !threadId;
+    const change = { ...target, isNew: isNewThread };
     try {
       const answer: unknown =
         kind === 'new'
-          ? yield call(sendComment, comment, createSentMarkStorage(draftKey))
+          ? yield call(sendComment, comment, getSentMarkStorageOfDraft(draftKey))
           : yield call(changeComment, comment);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
       const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
-      // Members who comment on a post are notified of its later comments.
+      // Whoever comments on a post gets notifications about later comments.
       yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
       showSuccess(verb);
       if (!isStillOpen) return;
@@ -127,6 +131,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
     } catch (thrown) {
       yield put(failure(toWriteFailure(thrown)));
       if (thrown instanceof PossibleDuplicateError) {
+        // The server may already have this comment. Show its current comments, and let the user decide.
         yield* reloadAfterChange(change, stateBeforeRequest);
         askToSendCommentAgain(thrown, payload);
       } else {
@@ -135,7 +140,7 @@ const createWriteWorker = (kind: keyof typeof WRITE_KINDS) =>
     }
   };
 
-/** Deletes the drafts in which the user has begun to edit this comment. The comment itself was deleted. */
+/** After a comment was deleted, also deletes the drafts in which the user has begun to edit it. */
 function* discardEditsOfComment(commentId: IdParam) {
   const { commentDrafts }: State = yield selectCommunityDetail();
   for (const [draftKey, { edited }] of Object.entries(commentDrafts)) {
@@ -170,12 +175,12 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
     uploadPicture<UploadedImage>({
       request: () => requestImageUpload({ type: Number(type), body }),
       isStillInForm: isStillAttached,
-      // The draft may be restored after a restart, when the picked file is gone. So it needs the server's address.
+      // Store the address on the server. After a restart of the app, the file on the device may be gone.
       onStored: ({ id_image, image_url }) => setPhoto({ imagePath: image_url, imageId: id_image }),
       onFailed: () => setPhoto({}),
     });
 
-  // The upload needs a member's token. If a guest attaches a photo, the login opens, and the upload waits for its end.
+  // Guests can't upload photos. They see the login, and the upload waits until they have signed in.
   while (!getSignedInMember()) yield take(memberChangeAction);
   if (!isStillAttached()) return;
   yield* createLoadSaga(
@@ -187,11 +192,11 @@ function* uploadPhotoWorker(action: PayloadAction<PhotoUpload>) {
 
 export const publishCommentAction = registerLazyWorker(
   actions.handleCommentSubmitRequestAction,
-  createWriteWorker('new'),
+  createSendCommentWorker('new'),
 );
 export const updateCommentAction = registerLazyWorker(
   actions.handleCommentEditSubmitRequestAction,
-  createWriteWorker('edit'),
+  createSendCommentWorker('edit'),
 );
 export const deleteCommentAction = registerLazyWorker(
   actions.handleCommentDeleteRequestAction,

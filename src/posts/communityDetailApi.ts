@@ -11,13 +11,13 @@ export const COMMENTS_PER_PAGE = 50;
 export type PostKey = { type: IdParam; id: IdParam };
 export type CommentKey = { type: IdParam; contentId: IdParam; commentId: IdParam };
 export type CommentOrder = 'default' | 'like';
-/** With `isQuiet` no toast appears if the load fails. */
+/** With `isQuiet`, no toast appears if the load fails. */
 export type ReloadOptions = { isQuiet?: boolean };
 export type CommentPageQuery = PostKey &
   ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
-    /** True to load the last page. `pageNum` is then the number that this page is expected to have. */
+    /** True to load the last page. `pageNum` then is a guess: there may be more pages by now. */
     isLastWanted?: boolean;
   };
 export type ThreadKey = PostKey & { commentId: IdParam };
@@ -35,10 +35,7 @@ const postPath = ({ type, id }: PostKey) => `${V7}/${COMMUNITY}/${toPathSegment(
 const commentPath = ({ type, contentId, commentId }: CommentKey) =>
   `${postPath({ type, id: contentId })}/comment/${toPathSegment(commentId)}`;
 
-/**
- * Fetches a post or a page of comments. `sanitize` removes its malformed fields. Rejects if nothing usable was
- * received.
- */
+/** Fetches a post or a page of comments. `sanitize` removes malformed fields. Throws if nothing usable is left. */
 async function fetchAndSanitize<Data>(
   path: string,
   sanitize: (received: unknown) => Data | undefined,

@@ -16,8 +16,8 @@ import { communityDetailSlice, type CommentWrite } from './communityDetailSlice'
 const { actions } = communityDetailSlice;
 
 /**
- * Sends `request` for every `start` action, and dispatches the success or failure action. If a second `start` action
- * follows before the answer, the first answer is ignored. A toast reports a failure.
+ * Sends `request` whenever the `start` action is dispatched, and then dispatches `success` or `failure`. Only the
+ * latest request counts. A toast reports a failure.
  */
 const takeLatestAndLoadWithErrorToast = <Query extends api.PostKey & api.ReloadOptions, Data>(
   start: { (query: Query): PayloadAction<Query>; type: string },
@@ -38,8 +38,8 @@ const takeLatestAndLoadWithErrorToast = <Query extends api.PostKey & api.ReloadO
   });
 
 /**
- * Makes a function that returns an ID for the comment in an action. While a comment is being sent, `takeUnlessRunning`
- * ignores actions with the same ID, such as that of a second tap. Comments on other posts can be sent meanwhile.
+ * Returns a function that turns an action into a key, such as "1130 new" for a new comment on post 1130. While a
+ * comment is being sent, `takeUnlessRunning` ignores actions with the same key. So a second tap doesn't send it twice.
  */
 const createCommentKeyGetter =
   (kind: 'new' | 'edit') =>

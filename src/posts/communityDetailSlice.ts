@@ -35,16 +35,16 @@ export type CommentWrite = {
 /** A comment to delete or like. On a thread's screen, `mainCommentId` is the first comment of the thread. */
 export type CommentTarget = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
 export type CommentLike = CommentTarget & { body: LikeBody };
-/** `onUndone` runs if the request has failed and the screen shows the former like again. */
+/** `onUndone` is called if the request has failed, so that the like was taken back. */
 export type ContentLike = PostKey & { body: LikeBody; onUndone?: () => void };
 
-/** `onDone` runs after a success only. The saga itself shows a toast after a failure. */
+/** `onDone` is called after a success. After a failure, the saga shows a toast. */
 export type WithOnDone = { onDone?: () => void };
 export type AlarmSwitch = PostKey & { body: { push: YesNo } } & WithOnDone;
 
 /**
- * `target` is the key of the comment's draft. `imagePath` identifies the photo, because the user may replace it during
- * the upload.
+ * `target` is the key of the draft that gets the photo. `imagePath` shows whether the draft still has the same photo
+ * after the upload.
  */
 export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
 
@@ -71,25 +71,22 @@ const threadReducers = createReducersThatKeepData<ThreadKey>()('CommentDetailDat
 ]);
 
 /** Makes a reducer that replaces one field of the state with the payload. */
-const createSetter =
+const createFieldSetter =
   <Field extends keyof State>(field: Field) =>
   (state: State, { payload }: PayloadAction<State[Field]>) => {
     state[field] = payload;
   };
 
 /**
- * Clears the errors of the last comment or edit. This runs when a post or a thread loads, and not earlier, because the
- * screen may still have to show that the member is suspended.
+ * Clears the errors of the last comment and the last edit. Call this when a post or a thread loads: until then, the
+ * screen may have to show that the member is suspended.
  */
 function clearWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
   state.commentEditSubmitErrorData = null;
 }
 
-/**
- * Clears the comments and the HOT posts if they belong to another post. Otherwise the screen of this post would show
- * them until its own are loaded.
- */
+/** Clears the comments and the HOT posts of the previous post, so that they don't appear on the next one. */
 function clearListsOfOtherPost(state: State, postId: number): void {
   if (state.commentedPostId === postId) return;
   const { commentData, commentErrorData, bestCommentData, bestCommentErrorData, communityDetailHotData } =
@@ -105,13 +102,13 @@ function clearListsOfOtherPost(state: State, postId: number): void {
   });
 }
 
-/** Stores which page of comments the screen shows, and in which order. A failed load restores both. */
+/** Remembers the page and the order of the shown comments. They are restored if another page can't be loaded. */
 function saveShownPage(state: State): void {
   const { commentPageQuery, commentSorting } = state;
   state.shownComments = { commentPageQuery, commentSorting };
 }
 
-/** Adds the parsed text, photos and links of the post's `extra`. Throws if `extra` is no JSON: the load then fails. */
+/** Parses the post's `extra`, which contains its text, photos and links as JSON. Throws if it is no JSON. */
 export function addParsedBody(post: Partial<CommunityPost>): Partial<CommunityPost> {
   const blocks: unknown = typeof post.extra === 'string' && post.extra && JSON.parse(post.extra);
   const mixedContent = sanitizeBlocks(blocks);
@@ -147,11 +144,11 @@ export const communityDetailSlice = createSlice({
     handleCommunityDetailDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
       const loadedPost = state.communityDetailData;
       postReducers.handleCommunityDetailDataFailureAction(state, action);
-      // If a reload fails, the post stays. If a first load fails, `loadedPost` is another post and must not be shown.
+      // If a reload fails, the post stays visible. If a first load fails, `loadedPost` is still the previous post.
       const isReload = isSamePost(loadedPost, state.commentedPostId ?? NaN);
       if (isReload) state.communityDetailData = loadedPost;
     },
-    handleCommunityDetailDataSetAction: createSetter('communityDetailData'),
+    handleCommunityDetailDataSetAction: createFieldSetter('communityDetailData'),
 
     ...createReducersThatKeepData<PostKey>()('CommunityDetailHotData', [
       'isCommunityDetailHotDataFetching',
@@ -164,11 +161,11 @@ export const communityDetailSlice = createSlice({
       state.commentPageQuery = action.payload;
       commentPageReducers.handleCommentDataLoadAction(state, action);
     },
-    // Every like of a comment reloads the comments. `replaceEqualDeep` keeps the objects of unchanged comments, so that
-    // these don't render again.
+    // The comments reload after each like. `replaceEqualDeep` keeps the objects of unchanged comments, so that React
+    // doesn't render them again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shownPage = original(state)?.commentData;
-      // If the requested page no longer exists, `payload` is an earlier page.
+      // The server may have fewer pages by now. `payload` is an earlier page then.
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPageReducers.handleCommentDataSuccessAction(state, {
         type,
@@ -178,7 +175,7 @@ export const communityDetailSlice = createSlice({
     },
     handleCommentDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
       commentPageReducers.handleCommentDataFailureAction(state, action);
-      // The screen still shows the former page of comments, so restore the number and the order of that page.
+      // The screen still shows the previous page, so restore its number and order.
       Object.assign(state, state.shownComments);
       saveShownPage(state);
     },
@@ -255,7 +252,7 @@ export const communityDetailSlice = createSlice({
       setCommentLike(state.bestCommentData.infos, payload);
       if (payload.mainCommentId) setCommentLike(flattenComments(state.commentDetailData.infos), payload);
     },
-    handleLastCommentLikeDataSetAction: createSetter('lastCommentLikeData'),
+    handleLastCommentLikeDataSetAction: createFieldSetter('lastCommentLikeData'),
 
     ...createReducers<PhotoUpload>()(
       'CommentImageUpload',
@@ -269,13 +266,12 @@ export const communityDetailSlice = createSlice({
       { payload }: PayloadAction<{ draftKey: string; change: Partial<CommentDraft> }>,
     ) => {
       const draft = { ...drafts[payload.draftKey], ...payload.change };
-      // `mayHaveArrived` is about the text that was sent. If the user empties the input, the next text is a new
-      // comment.
+      // `mayHaveArrived` says that the server may already have this comment. An empty input begins a new comment.
       const isEmpty = !draft.text && !draft.photo?.imagePath;
       if (isEmpty) delete draft.mayHaveArrived;
       drafts[payload.draftKey] = draft;
     },
-    /** Adds the drafts that were stored on the device. What the user has typed or attached since then replaces them. */
+    /** Adds the drafts that were stored on the device. What the user has typed meanwhile takes precedence. */
     handleCommentDraftsRestoreAction: (
       { commentDrafts: drafts },
       { payload }: PayloadAction<CommentDrafts>,
@@ -286,8 +282,8 @@ export const communityDetailSlice = createSlice({
     handleCommentDraftClearAction: (state, { payload: draftKey }: PayloadAction<string>) => {
       delete state.commentDrafts[draftKey];
     },
-    handleCommentSortingSetAction: createSetter('commentSorting'),
-    handleIsAlarmOnSetAction: createSetter('isAlarmOn'),
+    handleCommentSortingSetAction: createFieldSetter('commentSorting'),
+    handleIsAlarmOnSetAction: createFieldSetter('isAlarmOn'),
   },
   extraReducers: (builder) =>
     // Posts and comments contain the likes and votes of the signed-in member, so a login or logout clears them.

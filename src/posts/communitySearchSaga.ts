@@ -19,10 +19,8 @@ import type { CommunityPostSummary, PagedReply } from './types';
 const { actions } = newCommunitySlice;
 
 /**
- * Fetches one page of a cafe's posts. If the cafe has fewer pages by now, fetches the last one.
- *
- * On phones, the posts are one endless list, which may already show the following pages too. This fetches them as well,
- * so that the list doesn't become shorter when it refreshes.
+ * Fetches a page of a cafe's posts. On phones, the posts are an endless list that may already show more pages. These
+ * are fetched as well, so that a refresh doesn't make the list shorter.
  */
 export async function fetchCafePosts({
   id_forum,
@@ -31,11 +29,12 @@ export async function fetchCafePosts({
   let reply = await fetchForumDetailList({ id_forum, page });
   const { data } = reply;
   const total = reply.page?.total ?? page;
+  // The cafe has fewer pages by now. Fetch the last one.
   if (page > 1 && total < page) return fetchCafePosts({ id_forum, page: Math.max(total, 1) });
-  // In browsers, the list always shows a single page.
+  // In browsers, the list is not endless, but shows one page at a time.
   if (isWeb) return reply;
 
-  // Read the store again for each page, because the list may load further pages during the refresh.
+  // Call this again before each request, because the user may scroll to further pages during the refresh.
   const isPageShown = (pageNum: number) => {
     const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
     return isForumDetailFetched && pageNum <= (forumDetailPageData.current ?? 1);

@@ -35,18 +35,15 @@ import type { NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
 export { initialInputData, initialState };
 
-/**
- * `target` is a field of `inputData`, or the result of `getTextBlockTarget` for one of the texts between photos and
- * links.
- */
+/** `target` names the input: a field of `inputData` such as "title", or a text block such as "mixedContent|0|text". */
 export type InputChange = { target: string; value: string };
 
 /** The `target` of the text block at this index of `mixedContent`. */
 export const getTextBlockTarget = (slot: number) => `mixedContent|${slot}|text`;
-const SLOT_TARGET = /^mixedContent\|(\d+)\|text$/;
+const TEXT_BLOCK_TARGET = /^mixedContent\|(\d+)\|text$/;
 
 type StarPointChange = { target: StarField; value: number };
-/** `target` is the index of a text block, `value` is true while its input has the focus. */
+/** `target` is the index of a text block, and `value` is true if its input has the focus. */
 type CursorChange = { target: number; value: boolean; selectionPos: number };
 type LinkChange = { idx: number } & ({ key: 'url'; value: string } | { key: 'data'; value: LinkPreview });
 
@@ -61,10 +58,7 @@ function mergeImages(images: EntriesByKey<ImageEntry>, changes: EntriesByKey<Ima
   for (const key of getNumericKeys(changes)) images[key] = { ...images[key], ...changes[key]! };
 }
 
-/**
- * Inserts a photo or a link into the body of the post, and moves the cursor behind it. So the next photo or link comes
- * after it. With `cutsText` false, the text at `position` is not split: see `insertBlock`.
- */
+/** Inserts a photo or a link into the body of the post, and updates the position of the cursor. See `insertBlock`. */
 function insertMediaBlock(
   state: EditorState,
   block: ImageBlock | LinkBlock,
@@ -76,11 +70,12 @@ function insertMediaBlock(
   const isPositionInText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
 
-  // In spite of its name, `mixedContentCursorPrev` is the current cursor: the index of the text block that contains it.
+  // In spite of its name, `mixedContentCursorPrev` is current: the index of the text block that contains the cursor.
   const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
   if (!isPositionInText || isCursorBefore) return;
+  // The photo or link has split the text with the cursor. Move the cursor to the start of the second part.
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
-  // `insertBlock` has added two slots: the photo or link, and the text after it.
+  // Two blocks were inserted before the cursor: the photo or link, and a text.
   state.mixedContentCursorPrev += 2;
 }
 
@@ -134,9 +129,9 @@ export const communitySlice = createSlice({
     handleCommunityStoreResetAction: (state) => {
       Object.assign(state, emptyPost, { writeSubmitErrorData: null, contentUpdateErrorData: null });
     },
-    /** Restores a draft. Requests that were pending when the draft was saved are no longer pending. */
+    /** Restores a draft into the editor. */
     handleCommunityInputTempSetAction: (state, { payload }: PayloadAction<Partial<EditorState>>) => {
-      // Restore a copy, because the payload may be frozen and `removeImage` below changes the restored objects.
+      // `removeImage` below changes the draft. Use a copy, because the payload may be frozen.
       const copy: Partial<EditorState> = JSON.parse(JSON.stringify(payload));
       const fieldNames = Object.keys(initialState) as (keyof EditorState)[];
       const restoredFields = fieldNames.map((name) => [name, copy[name] ?? state[name]]);
@@ -170,14 +165,14 @@ export const communitySlice = createSlice({
         Object.assign(inputData, { [target]: value });
         return;
       }
-      const block = inputData.mixedContent[Number(SLOT_TARGET.exec(target)?.[1])];
+      const block = inputData.mixedContent[Number(TEXT_BLOCK_TARGET.exec(target)?.[1])];
       if (block?.type === 'text') block.content = value;
     },
     handleStarPointChangeAction: (state, { payload }: PayloadAction<StarPointChange>) => {
       state.starPointData[payload.target] = payload.value;
     },
 
-    /** Adds a link. `data` contains all links of the post by their keys, and the new one has the highest key. */
+    /** Adds a link. `data` contains all links of the post, and the new one has the highest key. */
     handleLinkPreviewerSetAction: (
       state,
       { payload }: PayloadAction<InsertPosition & { data?: EntriesByKey<LinkEntry> }>,
@@ -212,10 +207,7 @@ export const communitySlice = createSlice({
       removeBlock(state.inputData.mixedContent, 'link', payload);
     },
 
-    /**
-     * Adds a photo to the post. For a key that the post already has, stores the result of the upload. Several photos
-     * are added one by one, and only the one with `isFirstItem` splits the text at the cursor.
-     */
+    /** Adds a photo to the post, or stores the result of its upload. */
     handleImageDataSetAction: (
       state,
       { payload }: PayloadAction<EntriesByKey<ImageEntry> & InsertPosition & { isFirstItem?: boolean }>,
@@ -227,8 +219,10 @@ export const communitySlice = createSlice({
       const existingBlocks = state.inputData.mixedContent.filter(
         (block): block is ImageBlock => block?.type === 'image' && getMediaKey(block) === key,
       );
+      // If the photo is already in the post, this is the result of its upload.
       existingBlocks.forEach((block) => mergeImages(block.payload, images));
       if (existingBlocks.length > 0) return;
+      // If the user has picked several photos, they are added one by one. Only the first one splits the text.
       insertMediaBlock(
         state,
         { type: 'image', payload: images },
@@ -254,13 +248,13 @@ export const communitySlice = createSlice({
       const slots = state.inputData.mixedContent;
       const block = slots[target];
       if (block?.type === 'text') block.cursor = isFocused;
+      // Save the cursor from before the change. In spite of their names, the fields with "Prev" are the current cursor.
       state.mixedContentCursor = state.mixedContentCursorPrev;
       state.mixedContentInputSelectionPos = state.mixedContentInputSelectionPosPrev;
 
       const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      // If the user moves from one text to another, the new text may report its focus before the old text reports its
-      // loss.
+      // The user has moved to another text, and its focus was reported first. So the cursor is there already.
       if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;
@@ -284,8 +278,7 @@ export const communitySlice = createSlice({
       .addMatcher(
         ({ type }) => type.startsWith('Community/'),
         (state) => {
-          // `mayHaveArrived` is about the post that was sent. If the user empties the editor, the next text is a new
-          // post.
+          // `mayHaveArrived` says that the server may already have this post. An empty editor begins a new post.
           if (state.mayHaveArrived && isEditorEmpty(state)) state.mayHaveArrived = null;
         },
       ),

@@ -33,10 +33,7 @@ type RecordOptions = {
   sanitizeOthers?: Sanitizer;
 };
 
-/**
- * Makes a sanitizer for an object. `sanitizers` contains one sanitizer for each known field. Fields for which it
- * returns undefined are removed.
- */
+/** Makes a sanitizer for an object. `sanitizers` has one for each known field, and removes the fields it can't use. */
 const createRecordSanitizer =
   (
     sanitizers: Record<string, Sanitizer>,
@@ -51,6 +48,7 @@ const createRecordSanitizer =
       const sanitize = sanitizers[name] ?? sanitizeOthers;
       const sanitized = field === null ? null : sanitize(field);
       if (sanitized === field) continue;
+      // Copy the object before the first change.
       if (result === received) result = { ...received };
       if (sanitized === undefined) delete result[name];
       else result[name] = sanitized;

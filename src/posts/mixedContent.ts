@@ -10,7 +10,7 @@ export type LinkEntry = { url?: string; data?: LinkPreview };
 /** `imagePath` is the file on the device until the photo is uploaded, and then its address on the server. */
 export type ImageEntry = { imagePath: string; imageId?: number | null };
 
-/** The keys are integers, because JavaScript objects always list integer keys in ascending order. */
+/** The photos or links of a post. Their keys are numbers, which JavaScript always lists in ascending order. */
 export type EntriesByKey<Entry> = Record<number, Entry>;
 
 type TextBlock = { type: 'text'; content: string; cursor?: boolean };
@@ -18,10 +18,7 @@ export type ImageBlock = { type: 'image'; payload: EntriesByKey<ImageEntry> };
 export type LinkBlock = { type: 'link'; payload: EntriesByKey<LinkEntry> };
 export type MixedContentBlock = TextBlock | ImageBlock | LinkBlock;
 
-/**
- * A removed block leaves null in its slot. So the other blocks keep their indexes, by which inputs and the cursor find
- * them.
- */
+/** The blocks in the editor. A removed block becomes null, so that the other blocks keep their indexes. */
 export type BlockSlots = (MixedContentBlock | null)[];
 
 /** `insertItemPos` is the index of a text block, `insertCursorPos` an offset in its text. */
@@ -36,9 +33,8 @@ export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKe
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
 /**
- * Returns the position after the last text. Use it to insert several photos at the end of the post, the last photo
- * first: each photo then comes before the one that was inserted earlier. Without a position, `insertBlock` would append
- * each photo at the end, and so reverse their order.
+ * Returns the position after the last text. If you insert several photos there, begin with the last one: each photo
+ * comes before those that were inserted earlier.
  */
 export function getPositionAfterLastText(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');
@@ -47,8 +43,8 @@ export function getPositionAfterLastText(slots: BlockSlots): InsertPosition {
 }
 
 /**
- * Inserts a photo or a link at the position, and so splits the text block there in two. With `cutsText` false, the text
- * stays whole, and the photo or link follows it. If there is no text block at the position, appends the photo or link.
+ * Inserts a photo or a link into the text at the position: "ab" becomes "a", photo, "b". With `cutsText` false, the
+ * photo or link follows the whole text: "ab", photo, "".
  */
 export function insertBlock(
   slots: BlockSlots,
@@ -57,6 +53,7 @@ export function insertBlock(
   cutsText = true,
 ): void {
   const text = slots[insertItemPos];
+  // There is no text at the position, so append the photo or link.
   if (text?.type !== 'text') {
     slots.push(block, createTextBlock());
     return;
@@ -74,12 +71,13 @@ export function removeBlock(slots: BlockSlots, type: 'image' | 'link', key: numb
     const isTarget = block.type !== 'text' && block.type === type && getMediaKey(block) === key;
     const isEmptyTextAfterText =
       block.type === 'text' && block.content === '' && previousBlock?.type === 'text';
+    // Leave an empty slot, so that the other blocks keep their indexes.
     if (isTarget || isEmptyTextAfterText) slots[index] = null;
     else previousBlock = block;
   }
 }
 
-/** Adds an empty text after each photo and link that has none. Published posts don't contain empty texts. */
+/** Adds an empty text after each photo and link that no text follows, so that the user can write there. */
 export const addMissingTextBlocks = (blocks: MixedContentBlock[]): BlockSlots =>
   blocks.flatMap((block, index) => {
     const isTextMissing = block.type !== 'text' && blocks[index + 1]?.type !== 'text';

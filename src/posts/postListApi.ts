@@ -31,7 +31,7 @@ export async function fetchListPage<Item>(path: string): Promise<PagedReply<Item
   return body;
 }
 
-/** Fetches a page of posts or cafes, and removes what can't be shown: see `memberContent.ts`. */
+/** Fetches a page of posts or cafes. `sanitize` removes values of the wrong type, which React could not render. */
 async function fetchSanitizedPage<Item>(
   path: string,
   sanitize: (received: unknown) => Item[] | undefined,
@@ -51,11 +51,12 @@ export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: 
 
 const cafePostsPath = (cafeId: IdParam) => `${V7_2}/${FORUMS_USER_FORUM}/${toPathSegment(cafeId)}/contents`;
 
-/** Searches for posts. An empty keyword is sent too, so this doesn't use `addQueryParams`, which would leave it out. */
+/** Searches for posts. */
 function searchPosts(
   path: string,
   { page = 0, search_keyword = '', search_type = 'contents', types }: PostSearch,
 ) {
+  // `addQueryParams` would leave out an empty keyword, but the server expects one.
   const query = Object.entries({ page, search_keyword, search_type, ...(types && { types }) })
     .map(([name, value]) => `${name}=${encodeURIComponent(value)}`)
     .join('&');

@@ -6,7 +6,7 @@ import { fetchAllCommunityInfiniteList, type PostFilter } from './postListApi';
 
 type ListQuery = { queryKey: QueryKey; page?: number; params?: PostFilter };
 
-/** Each page and each filter needs its own `queryKey`. Lists with the same key share their cached posts. */
+/** Loads a page of the community's posts. Each page and each filter needs its own `queryKey` for the cache. */
 export function useFetchCommunityDetailList({ queryKey, page, params }: ListQuery) {
   const { data, isLoading, refetch } = useQuery({
     queryKey: [COMMUNITY_HOME_CONTENTS, ...queryKey],

@@ -11,8 +11,8 @@ import { useAppSelector } from '@/core/state/store';
 const { freeTopic, purchasingQuestion, contentsStock } = COMMUNITY_TOPIC_TYPE;
 
 /**
- * Returns the topic under which the app shows a post. The server may return a free post as a purchasing question, or
- * the other way round. The app shows a post with a budget as a purchasing question.
+ * Returns the topic under which the app shows a post. The server sometimes confuses free posts with purchasing
+ * questions, so the app looks at the budget (`price`): only purchasing questions have one.
  */
 export function getTabIdxTopicType(type: number, { price }: { price?: string | number | null }): number {
   if (type !== freeTopic && type !== purchasingQuestion) return type;

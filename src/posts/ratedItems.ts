@@ -29,8 +29,8 @@ export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, numbe
 };
 
 /**
- * Finds out what each of the server's ratings is about, because they have no names. The first one rates the whole car,
- * and the others follow in the order of `items`. `rated` leaves out the items that the author has not rated.
+ * Finds out what each of the server's ratings is about. They have no names, only an order: the first one rates the
+ * whole car (`overall`), and the others rate the `items`. `rated` leaves out items without a rating.
  */
 export function matchReviewsToItems(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
   const [overall, ...itemReviews] = reviews ?? [];

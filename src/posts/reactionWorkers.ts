@@ -53,11 +53,12 @@ function* sendAndDispatch(
   [success, failure]: ResultActions,
   { showsFailure = true } = {},
 ) {
-  // A post or comments that load during the request may be older than the tap. So show the tap on them again.
-  const reapplying: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
+  // If the post or its comments reload during the request, they may still show the state from before the tap. Then show
+  // the new state again.
+  const loadListener: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
   try {
     const answer: unknown = yield call(send);
-    // The user has tapped the same like or bell again, and only the last tap counts.
+    // The user has tapped the same like or bell again. Only that later tap counts.
     if (answer === OVERTAKEN) return OVERTAKEN;
     yield put(success(answer));
     return 'done';
@@ -66,13 +67,13 @@ function* sendAndDispatch(
     if (showsFailure) showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT));
     return 'failed';
   } finally {
-    yield cancel(reapplying);
+    yield cancel(loadListener);
   }
 }
 
 /**
- * Requests the post again if it is still loading after a like or the bell was sent. The server may have read the post
- * before it received the tap, and the answer would then bring the old state back.
+ * After a like or the bell was sent, requests the post again if it is loading at the moment. The answer to the earlier
+ * request may still contain the old like or bell.
  */
 function* reloadPostIfLoading({ type, id }: api.PostKey) {
   const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectCommunityDetail();
@@ -93,7 +94,7 @@ const createReportWorker = <Target extends object>(
 
 const toOpposite = (flag: YesNo): YesNo => (flag === 'Y' ? 'N' : 'Y');
 
-/** Switches the notifications about new comments on a post. */
+/** Switches the notifications about a post's new comments on or off. The screen shows their state as a bell. */
 function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   const { id, body, onDone } = payload;
   const { dispatch, getState } = getStore();
@@ -103,7 +104,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   /** Shows the bell of this post as on or off. */
   function updateBell(isOn: boolean): void {
     if (!isPostInStore()) return;
-    // The screen sets `isAlarmOn` from the post whenever the post's `is_push` changes, so both must change.
+    // The store has this state twice: in the post (`is_push`) and as `isAlarmOn`. Both must change.
     const is_push = isOn ? 'Y' : 'N';
     dispatch(actions.handleCommunityDetailDataSetAction({ ...getDetail().communityDetailData, is_push }));
     dispatch(actions.handleIsAlarmOnSetAction(isOn));
@@ -121,10 +122,10 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   const result = yield* sendAndDispatch(
     sendAlarmSwitch,
     [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
-    // Without `onDone` the user has not tapped the bell: a new comment has switched the notifications on.
+    // Only a tap on the bell has `onDone`. If a new comment has switched the notifications on, a failure is not shown.
     { showsFailure: !!onDone },
   );
-  // `onDone` shows a message about "this post", so that post must still be open.
+  // `onDone` shows a message about "this post". If another post is open now, it would be wrong.
   if (result === 'done' && isPostInStore()) onDone?.();
   yield* reloadPostIfLoading(payload);
 }
@@ -176,8 +177,8 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   ]);
   if (result === OVERTAKEN) return;
 
-  // A like can turn any comment into one of the best comments. So reload their list after every like, and not only if
-  // the liked comment is in it. `reloadComments` would do the latter if it got the `commentId`.
+  // A like can turn any comment into one of the best comments, so reload their list after every like. `reloadComments`
+  // doesn't do that without a `commentId`.
   const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, stateBeforeRequest);
   if (isStillOpen && stateBeforeRequest.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));

@@ -16,18 +16,17 @@ export const ownCommentTracker = createOwnRecordTracker(
   ({ id_comment_info }) => id_comment_info,
 );
 
-/**
- * Sends a new comment. Resolves with the server's answer, which may be anything. If the answer is lost, looks for the
- * comment among the member's own comments, and resolves with the one that was found.
- *
- * `sentMarkStorage` stores a mark while the comment is sent but not confirmed: see `sendOnce`.
- */
+/** Sends a new comment, and makes sure that it is not sent twice if the answer is lost. */
 export const sendComment = (comment: CommentRequest, sentMarkStorage: SentMarkStorage) =>
   sendOnce<number, unknown>({
+    // Stored while the comment is sent but not confirmed. So the app still knows it after a restart.
     mark: sentMarkStorage,
+    // The user is only asked about a possible duplicate if the server already has such a comment.
     isDuplicateHarmless: true,
     request: () => api.requestCommentSubmit(comment),
+    // The baseline is the ID of the member's last comment before this one.
     baseline: ownCommentTracker,
+    // If the answer is lost, a newer comment of the member in the same place means that this comment has arrived.
     findNewer: (baseline) =>
       ownCommentTracker.findNewer(baseline, (found) => {
         const isOnSamePost = found.id_contents === Number(comment.id);

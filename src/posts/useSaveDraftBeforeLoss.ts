@@ -5,16 +5,12 @@ import { AppState } from 'react-native';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { useAppSelector } from '@/core/state/store';
 
-/**
- * For a form whose content must not be lost. Calls `save` in each situation in which the form could disappear: when the
- * app goes to the background, when the session has expired, and when the form is being sent.
- */
+/** Calls `save` before a form could get lost: in the background, after the session has expired, and while sending. */
 export function useSaveDraftBeforeLoss(save: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const screenKey = use(NavigationRouteContext)?.key;
   const saveIfOpen = useEffectEvent(() => {
-    // A closed screen stays mounted until its animation ends. Its content was sent, saved or discarded already, so it
-    // must not be saved again.
+    // A closed screen stays mounted until its animation ends. The user has already sent, saved or discarded the form.
     const isClosed = !!screenKey && !getOpenScreens().some(({ key }) => key === screenKey);
     if (!isClosed) save();
   });
@@ -27,7 +23,7 @@ export function useSaveDraftBeforeLoss(save: () => void, isSending = false): voi
     return () => listener.remove();
   }, []);
 
-  // After the session has expired, another member may sign in, and the form then closes. While the form is being sent,
+  // After the session has expired, another member may sign in, which closes the form. And while the form is being sent,
   // the user may leave the screen.
   useEffect(() => {
     if (isExpired || isSending) saveIfOpen();

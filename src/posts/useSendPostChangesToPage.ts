@@ -7,15 +7,12 @@ import type { HostedPageHandle } from '@/platform/hostedPage';
 import type { PostChange } from './postChange';
 
 /**
- * Sends a message to a hosted page that lists posts whenever a post has changed. The page then updates its list. Unlike
- * a reload, this keeps the scroll position.
- *
- * While another screen covers the page, the messages wait, because browsers lose the scroll position of a hidden page
- * if its content changes.
+ * Whenever a post has changed, sends a message to a hosted page that lists posts. The page can then update its list
+ * without a reload, and keeps its scroll position.
  */
 export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null>, url: string): void {
   const latestChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  // The page has loaded its list after this change, so it needs no message about it.
+  // The last change before the page has opened. The page's list already includes it.
   const [changeBeforeOpening] = useState(latestChange);
   const isFocused = useIsScreenFocused();
   const unsentChanges = useRef<(PostChange | null)[]>([]);
@@ -28,6 +25,7 @@ export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null
     for (const change of unsentChanges.current.splice(0))
       page.current?.post(JSON.stringify({ target: 'postChange', ...change }), url);
   });
+  // While another screen covers the page, wait: a hidden page loses its scroll position if its content changes.
   useEffect(() => {
     if (isFocused) sendChanges();
   }, [latestChange, isFocused]);

@@ -17,20 +17,20 @@ type Props = { car: EstimateCarEntry; date: string; isGuest: boolean; startsExpa
 
 /** The app shows the matched dealers only for requests from this day on. */
 const FIRST_DAY_WITH_DEALERS = '2022-02-01';
-/** After so many days, guests have to sign up to see a request. */
+/** Guests can see a request for three days. After that, they have to sign up. */
 const DAYS_VISIBLE_TO_GUESTS = 3;
 
-/**
- * A requested consultation about one car. A tap on the header shows or hides the conditions and the matched dealers.
- */
+/** A car that the user has requested a consultation about. A tap on the header shows or hides the details. */
 export function EstimateCard({ car, date, isGuest, startsExpanded }: Props) {
   const [isOpened, setIsOpened] = useState(startsExpanded);
+  // If there are several requests for this car, only the first one is shown.
   const request = car.list?.[0];
   if (!request) return null;
 
   const isMasked = isGuest && Number(car.elapsed_days) >= DAYS_VISIBLE_TO_GUESTS;
   const isExpanded = isOpened && !isMasked;
-  const dealers = (date ?? '') >= FIRST_DAY_WITH_DEALERS ? (request.dealer_list ?? []) : undefined;
+  const hasDealerData = (date ?? '') >= FIRST_DAY_WITH_DEALERS;
+  const dealers = hasDealerData ? (request.dealer_list ?? []) : undefined;
   return (
     <View style={styles.card}>
       <EstimateCardHeader
@@ -51,7 +51,7 @@ type HeaderProps = {
   /** The number of matched dealers. */
   matchCount: number;
   isExpanded: boolean;
-  /** Undefined if `GuestRequestCover` covers the header. Keyboards and screen readers can't reach the header then. */
+  /** Undefined if `GuestRequestCover` covers the header. */
   onToggle?: () => void;
 };
 
@@ -59,8 +59,10 @@ type HeaderProps = {
 function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderProps) {
   const { brand, model, year, grade, image } = car;
   const color = isExpanded ? Colors.primary.red_kavrin : Colors.base.grey600;
+  // Keyboards and screen readers must not reach a covered header.
+  const isCovered = !onToggle;
   return (
-    <View aria-hidden={!onToggle} style={styles.header}>
+    <View aria-hidden={isCovered} style={styles.header}>
       <View style={styles.car}>
         <View style={styles.names}>
           <Typography.L13 color={Colors.base.grey600}>
@@ -73,7 +75,7 @@ function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderPro
       <Pressable
         role="button"
         aria-expanded={isExpanded}
-        disabled={!onToggle}
+        disabled={isCovered}
         hitSlop={8}
         style={[styles.toggle, isExpanded && { borderColor: color }]}
         onPress={onToggle}

@@ -22,28 +22,24 @@ import { FloatingButtons } from './FloatingButtons';
 import { EstimateDateGroup, EstimateEmpty, EstimateNotice } from './listParts';
 import { handleEstimateRecommendPopupAction } from './myPageSlice';
 import { RecommendCarPopup, reportOfferAnswer } from './RecommendCarPopup';
-import { SellTooltip, useSellTooltip } from './SellTooltip';
+import { SellTooltip, useSellTooltipFadeOut } from './SellTooltip';
 import type { EstimateRequestGroup } from './types';
 import { useEstimateListParams } from './useEstimateListParams';
 import { useEstimatePages } from './useEstimatePages';
 import { useOneClickOffer } from './useOneClickOffer';
 
-/**
- * The list of requested consultations. A link can change the parameters of the open screen, so that a member's list
- * becomes a guest's list. The `key` then mounts a new component, without the member's data.
- */
+/** The estimate box: the list of consultations that a member or a guest has requested. */
 export default function EstimateListScreen() {
   const { isGuest } = useEstimateListParams();
+  // A link can turn the open list of a member into the list of a guest. The new `key` then discards the member's data.
   return <EstimateBox key={String(isGuest)} isGuest={isGuest} />;
 }
 
-/**
- * The estimate box lists the consultations that a member or a guest has requested, and the dealers for each of them.
- */
+/** Shows the requested consultations, and sometimes a popup that recommends another car. */
 function EstimateBox({ isGuest }: { isGuest: boolean }) {
   const { groups, isLoading, hasFailed, hasMore, reload, loadMore, cancelLoad } = useEstimatePages();
   const { offer, isShown: isOfferShown, hide: hideOffer, loadRecommendations } = useOneClickOffer(groups);
-  const tooltip = useSellTooltip();
+  const tooltip = useSellTooltipFadeOut();
   const list = useRef<FlatList<EstimateRequestGroup>>(null);
 
   function refresh(): void {
@@ -60,12 +56,12 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
 
   function closeOffer(): void {
     hideOffer();
-    tooltip.showAgain();
+    tooltip.restartFadeOut();
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useRefreshOnVisit((isNewVisit) => {
-    // If the list is already loading, the reply may not contain a request that the user has just sent. Load it again.
+  useEstimateBoxVisit((isNewVisit) => {
+    // A load that has already started may miss the request that the user has just sent. So cancel it and start again.
     cancelLoad();
     if (isNewVisit) refreshFromTop();
     else refresh();
@@ -110,14 +106,23 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   );
 }
 
+/** Runs when the estimate box closes. */
+function cleanUpAfterVisit(dispatch: ReturnType<typeof useAppDispatch>): void {
+  // The guest's session ends with the visit. But another estimate box may still be open below this one, if the user has
+  // requested the consultation from there.
+  const isOtherBoxOpen = getOpenScreens().some(({ name }) => name === USER);
+  if (!isOtherBoxOpen) dispatch(handleGuestCleanUpAction());
+  // The next visit may show the popup with a recommended car again.
+  dispatch(handleEstimateRecommendPopupAction(true));
+  // My page shows the number of new notifications about the requests. The user has seen them now, so load it again.
+  void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
+}
+
 /**
- * Calls `onRefresh` whenever the screen is focused or the app returns to the foreground. `isNewVisit` is true if the
- * user has opened the screen by a link or a button, and not by going back. A new visit can lead to a screen that is
- * open already, for example after a consultation.
- *
- * When the screen closes, this ends the session of a guest.
+ * Calls `onRefresh` when the user opens the estimate box, returns to it, or brings the app back to the foreground.
+ * `isNewVisit` is true if a link or a button has opened the box, and false if the user has only returned to it.
  */
-function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
+function useEstimateBoxVisit(onRefresh: (isNewVisit: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
@@ -125,24 +130,22 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
   const isFocused = useIsScreenFocused();
   const paramsOfLastVisit = useRef<object>(undefined);
   const refresh = useEffectEvent(() => {
-    // Every navigation to this screen creates a new object with parameters.
+    // A link or a button creates a new object with parameters, even if the screen is open already. Going back doesn't.
     const isNewVisit = paramsOfLastVisit.current !== params;
     paramsOfLastVisit.current = params;
 
-    // A member may have signed in while another screen covered a guest's list. A reload would then return the member's
-    // requests, so the guest's list stays as it is. But if the guest's session has ended, for example in another
-    // browser tab, the reload is needed, because it opens the guest's login.
+    // If a member has signed in meanwhile, a reload would replace the guest's list with the member's requests.
+    // Without a guest session, reload all the same: that opens the guest's login.
     const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
     const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
     if (!isNewVisit && wouldLoadMemberRequests) return;
     onRefresh(isNewVisit);
   });
 
-  // `isLoggedIn` is a dependency because the list must also reload when a member's session ends: the server refuses the
-  // request, and that opens the login.
+  // This also runs when `isLoggedIn` changes. If a member's session has ended, the refused request opens the login.
   useEffect(() => {
     if (!isFocused) return undefined;
-    // In the background, wait until the user returns to the app.
+    // If the app is in the background, `subscribeToForeground` refreshes the list later.
     if (AppState.currentState !== 'background') refresh();
     return subscribeToForeground(() => refresh());
   }, [isFocused, isLoggedIn]);
@@ -152,15 +155,7 @@ function useRefreshOnVisit(onRefresh: (isNewVisit: boolean) => void): void {
   );
   useEffect(() => {
     reportView();
-    return () => {
-      // Two estimate boxes can be open, if the user has requested a consultation from the first one. The guest's
-      // session ends when the last one closes.
-      if (!getOpenScreens().some(({ name }) => name === USER)) dispatch(handleGuestCleanUpAction());
-      dispatch(handleEstimateRecommendPopupAction(true));
-      // My page shows the number of new notifications about the requests. The user has seen them here, so that number
-      // is outdated.
-      void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
-    };
+    return () => cleanUpAfterVisit(dispatch);
   }, [dispatch]);
 }
 

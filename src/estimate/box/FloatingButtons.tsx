@@ -10,20 +10,20 @@ import { SideBySideButtons } from './SideBySideButtons';
 
 const from = 'mypage_estimate';
 
-/** Returns the props of a button that calls `open` and reports the tap to analytics. */
+/** Returns the props of a button that opens a screen and reports the tap to analytics. */
 const createFloatingButtonProps = (
-  action: string,
+  label: string,
   backgroundColor: string,
   brazeEvent: string,
-  open: () => void,
+  openScreen: () => void,
 ) => ({
-  label: action,
+  label,
   backgroundColor,
   onPress: () => {
-    open();
+    openScreen();
     sendLogEvent(
       { airbridge: 'mypage_estimate_floating_click', braze: brazeEvent },
-      { airbridge: { action }, braze: { action } },
+      { airbridge: { action: label }, braze: { action: label } },
     );
   },
 });

@@ -24,7 +24,7 @@ import type { OneClickOffer } from './types';
 
 type Props = { offer: OneClickOffer; refresh: () => void; handleClose: () => void };
 
-/** Reports to analytics if the user accepts or declines the offer. */
+/** Reports to analytics whether the user has accepted or declined the recommended car. */
 export const reportOfferAnswer = (answer: { action: string; label?: string }) =>
   sendLogEvent({ airbridge: 'mypage_estimate_recommend_car_click' }, { airbridge: answer });
 
@@ -33,14 +33,14 @@ function describeBuyType({ buyTypeName, term, deposit }: OneClickOffer['buyTypeI
   return hasConditions ? `${buyTypeName}(${term}개월 / 선납금 ${deposit}%)` : buyTypeName;
 }
 
-/** The content of the popup with the one-click offer. */
+/** Recommends another car. With one tap, the user can request a consultation about that car too. */
 export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const dispatch = useAppDispatch();
   const isSending = useAppSelector((state) => state.myPage.isRecommendOneClickLoading);
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
 
-  // `sendOnce` needs to know the member's earlier requests. Load them before the user taps the button.
+  // `sendOneClickRequest` compares the new request with the member's earlier ones. So load them before the first tap.
   useEffect(() => ownRequestTracker.prepare(), []);
 
   useLoadingOverlay(isSending);
@@ -55,8 +55,9 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
     refresh();
   }
 
-  /** Requests a consultation about the recommended car. A loading overlay covers the screen until it is sent. */
+  /** Requests a consultation about the recommended car. */
   async function acceptOffer(): Promise<void> {
+    // Shows the loading overlay.
     dispatch(handleRecommendOneClickLoadAction());
     try {
       await sendOneClickRequest(offer);
@@ -67,6 +68,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
         label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
       });
     } finally {
+      // Hides the loading overlay, in spite of its name also after a failure.
       dispatch(handleRecommendOneClickSuccessAction());
     }
   }

@@ -11,13 +11,13 @@ const VISIBLE_DURATION = 2500;
 /** Milliseconds. */
 const FADE_DURATION = 1000;
 
-/** Fades the tooltip out after some seconds. After that, it does not appear again during this visit. */
-export function useSellTooltip() {
+/** Fades the tooltip out some seconds after `startFadeOutTimer`, and then removes it for the rest of the visit. */
+export function useSellTooltipFadeOut() {
   const [opacity] = useState(() => new Animated.Value(1));
   const [isRemoved, setIsRemoved] = useState(false);
   const timers = useTimers({ fade: VISIBLE_DURATION });
 
-  /** Starts the timer again if it is running already. */
+  /** If the timer is running already, it starts from the beginning. */
   function startFadeOutTimer(): void {
     timers.set('fade', () => {
       const fade = Animated.timing(opacity, { toValue: 0, duration: FADE_DURATION, useNativeDriver: !isWeb });
@@ -27,15 +27,16 @@ export function useSellTooltip() {
     });
   }
 
-  function showAgain(): void {
+  /** Makes a half-faded tooltip opaque again, and starts the timer. A removed tooltip stays removed. */
+  function restartFadeOut(): void {
     opacity.setValue(1);
     startFadeOutTimer();
   }
 
-  return { opacity, isRemoved, startFadeOutTimer, showAgain };
+  return { opacity, isRemoved, startFadeOutTimer, restartFadeOut };
 }
 
-/** A tooltip over the list. It points at the left one of the two buttons at the bottom of the screen. */
+/** Advertises the sale of the user's own car. Points at the left one of the two buttons at the bottom of the screen. */
 export const SellTooltip = ({ opacity }: { opacity: Animated.Value }) => (
   <View style={styles.overlay}>
     <Animated.View style={[styles.bubble, { opacity }]}>

@@ -26,10 +26,7 @@ export const requestGuestEstimateList = (page: number) =>
     headers: createAuthHeader(getStore().getState().auth.guestAccessToken),
   });
 
-/**
- * Requests a consultation. Unlike requests of `apiClient`, this one does not send the app's common headers, and the
- * answer 401 does not end the session.
- */
+/** Requests a consultation. This doesn't use `apiClient`, so a reply with the status 401 doesn't open the login. */
 export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitRequest, 'server'>) {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();

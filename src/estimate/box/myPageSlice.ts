@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 type MyPageState = {
-  /** True until the user declines the one-click offer during this visit of the estimate box. */
+  /** False if the user has declined the recommended car during this visit of the estimate box. */
   isEstimatePopUpOpen: boolean;
   isRecommendOneClickLoading: boolean;
 };

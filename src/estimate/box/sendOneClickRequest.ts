@@ -10,7 +10,7 @@ import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
 import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
-/** Returns the term and the deposit of the user's earlier request, and the monthly payment for the recommended car. */
+/** Returns what the recommended car costs per month, with the term and the deposit of the user's earlier request. */
 async function fetchConditions({ recommendedCar, buyTypeInfo }: OneClickOffer) {
   const { buyType, term, deposit } = buyTypeInfo;
   const { data } = await fetchEstimateCaculatorDurationData({
@@ -42,16 +42,15 @@ function getReplyIf401(failure: unknown): AxiosResponse {
   throw failure;
 }
 
-/** Sends the request for a consultation. Returns true, because `sendOnce` needs a result. */
+/** Sends the request for a consultation. Returns true if the server has accepted it, and throws otherwise. */
 async function submit(body: RequestBody): Promise<true> {
   const reply = await requestConsultingSubmitV7(body).catch(getReplyIf401);
-  // Throw a 401 as a server error (500), so that the user sees an error message. The app shows none for a 401, because
-  // it usually opens the login instead. But this service doesn't open the login.
+  // The app shows no message for a 401, because the login usually opens. Here it doesn't, so throw a 500 instead.
   if (reply.status !== 200) throw createRefusalError(reply, 500);
   return true;
 }
 
-/** Finds the member's new requests on the server. `sendOnce` needs this if the answer to a request is lost. */
+/** Finds the requests that the member has sent, to learn whether a request without an answer has arrived. */
 export const ownRequestTracker = createOwnRecordTracker(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
@@ -59,21 +58,21 @@ export const ownRequestTracker = createOwnRecordTracker(
   ({ id_request }) => id_request,
 );
 
-/**
- * Requests a consultation about the recommended car. If the answer is lost, `sendOnce` looks on the server for a new
- * request about this car, so that the user doesn't send a second one.
- */
+/** Requests a consultation about the recommended car, and makes sure that the user doesn't request it twice. */
 export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const body = await createRequestBody(offer);
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
+    // The baseline is the ID of the member's last request before this one.
     baseline: ownRequestTracker,
+    // If the answer is lost, a newer request for the same car means that this request has arrived.
     findNewer: async (baseline) => {
       const isForThisCar = ({ id_cargrade }: EstimateRequest) => id_cargrade === cargradeId;
       const newerRequest = await ownRequestTracker.findNewer(baseline, isForThisCar);
-      return newerRequest ? true : undefined; // True is what `submit` returns for a request that was sent.
+      return newerRequest ? true : undefined; // `submit` also returns true.
     },
+    // The device remembers that a request was sent, until its outcome is known.
     mark: createDeviceMark(`consultation/${cargradeId}`),
   });
 }

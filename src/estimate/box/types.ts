@@ -60,8 +60,8 @@ export type ConsultingSubmitRequest = {
 };
 
 /**
- * The one-click offer. After a request for a consultation, the app recommends another car. With one tap, the user can
- * request a consultation about that car too, on the same conditions.
+ * After a request for a consultation about one car (`targetCar`), the app recommends another car. With one tap, the
+ * user can request a consultation about `recommendedCar` too, on the same conditions.
  */
 export type OneClickOffer = {
   targetCar: { title: string; id: number };

@@ -29,13 +29,14 @@ type Page = {
 
 export const showEstimateListError = () => Toast.show('에러가 발생했습니다');
 
-/** Waits with `setTimeout`, because React Navigation ignores the action while the screen is still mounting. */
+/** Opens the guest's login in place of the estimate box. */
 function replaceWithGuestLogin(): void {
   const login = routeActions.replace(GUEST, { screen: GUEST_LOGIN, params: { from: 'mypage_estimate' } });
+  // React Navigation ignores actions while the screen is still mounting, so wait a moment.
   setTimeout(() => navigationDispatch(login), 0);
 }
 
-/** Sends the request for one page of the list, and checks the reply. */
+/** Loads one page of the list. `member` is the user who was signed in at that time. */
 async function fetchPage(request: typeof requestEstimateList, page: number): Promise<Page> {
   const member = getSignedInMember();
   const { data: body } = await request(page);
@@ -62,30 +63,29 @@ const joinPages = ({ pages }: InfiniteData<Page>) => pages.map(({ groups }) => g
 export function useEstimatePages() {
   const { isGuest } = useEstimateListParams();
   const list = infiniteQueryOptions({
-    // `useId` gives each visit a list of its own. Otherwise a guest could see the cached list of an earlier guest.
+    // `useId` is different for each visit. With a fixed key, a guest could see the cached list of an earlier guest.
     queryKey: ['estimateBox', useId()],
     queryFn: ({ pageParam: page }) =>
       fetchPage(isGuest ? requestGuestEstimateList : requestEstimateList, page),
     initialPageParam: 0,
     getNextPageParam: ({ nextPage, member }) => {
       if (nextPage === NO_NEXT_PAGE) return undefined;
-      // If a member has signed in since this page was loaded, the next page would have the member's requests, not the
-      // guest's.
+      // If a member has signed in meanwhile, the next page of a guest's list would contain the member's requests.
       if (isGuest && member !== getSignedInMember()) return undefined;
       return nextPage;
     },
     retry: false,
     networkMode: 'always',
-    // Every reload returns a new array, even if the data are the same. `useOneClickOffer` then checks again if it can
-    // make an offer.
+    // With `false`, every reload returns a new array, even if nothing has changed. `useOneClickOffer` relies on that:
+    // its effect has to run after each reload.
     structuralSharing: false,
     ...(isGuest && usesGuestToken),
   });
   const query = useInfiniteQuery({ ...list, select: joinPages, enabled: false });
 
-  /** Shows an error message, or the login if the guest's session has ended. */
+  /** Shows an error message. If the guest's session has ended, opens the guest's login instead. */
   function handleLoadFailure(failure: unknown): void {
-    // `cancelLoad` or a change of the member has cancelled the request.
+    // The app itself has cancelled the request: by `cancelLoad`, or because another member has signed in.
     if (failure instanceof CancelledError) return;
     const refusal = getRefusal(failure);
     if (isGuest) {
@@ -97,7 +97,7 @@ export function useEstimatePages() {
     if (refusal?.status !== 401) showEstimateListError();
   }
 
-  /** Sends a request for the list, unless the list is already loading. A guest without a session gets the login. */
+  /** Runs `request`, which loads a page. Does nothing if a page is already loading. */
   function startLoading(request: () => Promise<unknown>): void {
     const needsGuestLogin = isGuest && !getStore().getState().auth.guestAccessToken;
     if (needsGuestLogin) return replaceWithGuestLogin();

@@ -13,12 +13,12 @@ import { useEstimateListParams } from './useEstimateListParams';
 import { showEstimateListError } from './useEstimatePages';
 
 /**
- * For each grade that a user may have requested, the ID of the grade to recommend. `condition` has the buy types for
- * which the app makes an offer.
+ * Says which car to recommend after a request. Keys and values are IDs of grades: `{ 7: 12 }` recommends grade 12 after
+ * a request about grade 7. `condition` lists the buy types for which the app recommends a car.
  */
 type RecommendationMap = Record<number, number | undefined> & { condition?: { buyTypeList?: string[] } };
 
-/** Reads the recommendations from a remote variable, which can be changed without a new release of the app. */
+/** Reads the recommendations. They are a remote variable, so they can change without a new release of the app. */
 async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   const text = getRemoteValue(`${await getCurrentEnv()}_estimate_recommend_car`).asString();
   try {
@@ -30,10 +30,7 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
 
 type Recommendation = { car: EstimateCarEntry; request: EstimateRequest; cargradeId: number };
 
-/**
- * Returns what to recommend after the user's newest request. Undefined if there is no recommendation for this car or
- * this buy type.
- */
+/** Returns the recommendation for the car and the buy type of the user's newest request, if there is one. */
 function findRecommendation(
   newestCar: EstimateCarEntry | undefined,
   recommendations: RecommendationMap,
@@ -46,7 +43,7 @@ function findRecommendation(
   return isForBuyType ? { car: newestCar, request, cargradeId } : undefined;
 }
 
-/** Fetches the recommended car. `targetCar` is the car that the user has requested a consultation about. */
+/** Fetches the recommended car, and combines it with the user's request. */
 async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise<OneClickOffer> {
   const { front_side_image_url, brand, model, year, grade, price, discount_cash } =
     await requestCarGradeInfo(cargradeId);
@@ -74,12 +71,13 @@ async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise
 }
 
 /**
- * Makes the one-click offer to members who have just requested a consultation. Checks this whenever the list of
- * requests has loaded.
+ * Recommends another car to members who have just requested a consultation. `offer` is the content of the popup with
+ * that car, and `isShown` says if the popup is open.
  */
 export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const { isJustComplete } = useEstimateListParams();
   const isEligible = useIsLoggedIn() && isJustComplete;
+  // In spite of its name, `isEstimatePopUpOpen` is true until the user declines an offer.
   const hasNotDeclined = useAppSelector((state) => state.myPage.isEstimatePopUpOpen);
   const [offer, setOffer] = useState<OneClickOffer>();
   const [isVisible, setIsVisible] = useState(false);
@@ -102,6 +100,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
     const recommendation = findRecommendation(newestCar, recommendations.current);
     if (canMakeOffer && recommendation) fetchAndShowOffer(recommendation);
   });
+  // `groups` is a new array after each load of the list. Its first car is the one of the newest request.
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 
   return {

@@ -52,7 +52,7 @@ export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
     setIsConsultationShown(true);
   }
 
-  /** Returns the content of a tab. On the tabs for instalments and cash, domestic cars have the auto-cashback. */
+  /** Returns the content of a tab. For a domestic car, the tabs for instalments and cash show the auto-cashback. */
   function renderTab(buyType: CalculatorBuyType, position: TabPosition): ReactElement {
     const tabProps = { ...position, carData: car, onPress: scrollToResult };
     const offerTabProps = {
@@ -112,7 +112,12 @@ export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
       </ScrollView>
       {hasConsultationButton && <ConsultationButton car={car} buyType={current} />}
       {hasCashbackButton && (
-        <AutoCashbackButton car={car} buyType={current} totalPrice={totalPrice} isOpen={cashback.isOpen} />
+        <AutoCashbackButton
+          car={car}
+          buyType={current}
+          totalPrice={totalPrice}
+          acceptsApplications={cashback.acceptsApplications}
+        />
       )}
     </View>
   );

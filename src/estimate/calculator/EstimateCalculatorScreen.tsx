@@ -24,16 +24,15 @@ import { UnpricedCar } from './UnpricedCar';
 
 type Props = From & { gradeId: number };
 
-/**
- * Calculates estimates for one grade, which is a version of a car model. If a link opens another grade in this screen,
- * the calculator starts again.
- */
+/** Calculates what a car costs by instalment, rent, lease or in cash. A grade is a version of a car model. */
 export default function EstimateCalculatorScreen() {
   const { gradeId: gradeIdParam, from } = useRouteParams<'EstimateCalculator'>();
-  // A URL has the ID as text, other screens pass it as a number. Both must be equal, or the same car would reload.
+  // A URL contains the ID as a text, but other screens pass it as a number.
   const gradeId = Number(gradeIdParam);
   const wasFocused = useRestoreCalculatorOnFocus(gradeId);
+  // Until this screen is focused, the store has the data of another calculator.
   if (!wasFocused) return <CalculatorSkeleton />;
+  // If a link opens another car in this screen, the new `key` starts a new calculator.
   return <Calculator key={gradeId} gradeId={gradeId} from={from} />;
 }
 
@@ -45,6 +44,7 @@ function Calculator({ gradeId, from }: Props) {
   const loadTerms = () => dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
 
   const startVisit = useEffectEvent(() => {
+    // Remove the cashback benefits of an earlier car.
     dispatch(handleCashBenefitListAction([]));
     loadTerms();
     sendLogEvent({ braze: 'view_estimate' }, { braze: { from } });
@@ -65,12 +65,10 @@ function Calculator({ gradeId, from }: Props) {
   return <LoadFailure text="견적을 불러오지 못했습니다." onRetry={retry} />;
 }
 
-/**
- * Loads the car and its options once for each visit. The prices must not come from an earlier visit, and must not
- * change while the user reads an estimate.
- */
+/** Loads the car and its options, once for each visit: prices must not change while the user reads an estimate. */
 function useFetchCalculatorCarInfo(gradeId: number) {
   const { data, isFetching, refetch } = useQuery({
+    // `useId` is different for each visit, so that old prices are not read from the cache.
     queryKey: ['calculator-car-info', gradeId, useId()],
     ...sameForEveryone,
     queryFn: async () => {
@@ -81,9 +79,8 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     },
     ...neverRefetched,
   });
-  // While another calculator covers this screen, the store has the other calculator's state. But `EstimateCarHeader`
-  // writes each car that it renders into the store. So a car that loads meanwhile is not rendered until this screen is
-  // focused again.
+  // Return a new car only while this screen is focused. `EstimateCarHeader` writes the car into the store, and while
+  // another calculator covers this screen, the store belongs to that calculator.
   const isFocused = useIsScreenFocused();
   const [shownData, setShownData] = useState(data);
   if (data !== shownData && isFocused) setShownData(data);

@@ -28,8 +28,7 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
   const isImported = car.is_imported === 'Y';
   const discount = (isImported ? car.discount_jasa : car.discount) ?? 0;
 
-  // This is a layout effect because it must run before the effects of the tabs: some tabs request an estimate as soon
-  // as they are mounted, for the car that is in the store.
+  // Some tabs request an estimate at once, for the car in the store. A layout effect runs before their effects.
   useLayoutEffect(() => {
     dispatch(handleSetCarInfoAction({ carBrand: brand, idCarGrade, price, discount, isImported }));
   }, [dispatch, brand, idCarGrade, price, discount, isImported]);

@@ -28,7 +28,7 @@ function reportConsultingStart({ brand, model }: CalculatorCarBasicInfo): void {
   sendLogEvent({ braze: 'consulting_start' }, { braze: { created, from, brand, model } });
 }
 
-/** Opens the consultation form with the inputs of the calculator. On the card tab, opens the card company's website. */
+/** Opens the consultation form with the calculator's inputs, or the card company's website for a card instalment. */
 export function ConsultationButton({ car, buyType }: Props) {
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
@@ -53,7 +53,7 @@ export function ConsultationButton({ car, buyType }: Props) {
   );
 }
 
-/** For a car without a price. Opens the consultation form with only the car. The user enters the conditions there. */
+/** For a car without a price: opens the consultation form, in which the user enters the conditions. */
 export function CarConsultationButton({ car }: Pick<Props, 'car'>) {
   function openConsulting(): void {
     navigate(CONSULTING, { url: `/consulting?id_cargrade=${car.id_cargrade}`, from });
@@ -65,24 +65,24 @@ export function CarConsultationButton({ car }: Pick<Props, 'car'>) {
   );
 }
 
-/** Opens the form that applies for the auto-cashback, which only members can use. */
+/** The button that applies for the auto-cashback. */
 export function AutoCashbackButton({
   car,
   buyType,
   totalPrice,
-  isOpen,
-}: Props & { totalPrice: number; isOpen: boolean }) {
+  acceptsApplications,
+}: Props & { totalPrice: number; acceptsApplications: boolean }) {
   const isLoggedIn = useIsLoggedIn();
 
-  /** Opens the form. Guests get the login first. If no applications are accepted today, shows only a message. */
+  /** Opens the application form. Guests get the login first. */
   function openCashbackForm(): void {
     const isInstallment = buyType === CALCULATOR_BUY_TYPES.INSTALLMENT;
     sendLogEvent({ airbridge: isInstallment ? 'estimate_installment_click' : 'estimate_cash_click' });
-    if (!isOpen) return Toast.show('금일 상담이 마감되었습니다.');
+    if (!acceptsApplications) return Toast.show('금일 상담이 마감되었습니다.');
     const application: CashbackApplication = {
       brand: car.brand,
       model: car.model,
-      price: Math.trunc(totalPrice / 10_000),
+      price: Math.trunc(totalPrice / 10_000), // In 만원 (10,000 won).
       method: isInstallment ? 1 : 2,
     };
     if (isLoggedIn) navigate(AUTO_CASHBACK_CONSULTING, { from, ...application });

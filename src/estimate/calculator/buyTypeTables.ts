@@ -1,4 +1,4 @@
-/** The ways to buy a car, in the order of the calculator's tabs. Requests need the numbers of `BUY_TYPES_PARAMS`. */
+/** The ways to buy a car, in the order of the calculator's tabs. The servers use other numbers: `BUY_TYPES_PARAMS`. */
 export const CALCULATOR_BUY_TYPES = { ADINSTALLMENT: 0, INSTALLMENT: 1, RENT: 2, LEASE: 3, CASH: 4 } as const;
 
 export type CalculatorBuyType = (typeof CALCULATOR_BUY_TYPES)[keyof typeof CALCULATOR_BUY_TYPES];
@@ -32,7 +32,7 @@ export const BUY_TYPES_ENG = {
   4: 'cash',
 } as const satisfies Record<CalculatorBuyType, string>;
 
-/** The names of the tabs in the names of analytics events, such as "estimate_lease_term_click". */
+/** The part of an analytics event's name that names the tab, such as "lease" in "estimate_lease_term_click". */
 export const tabEventName: Record<FinancedBuyType, string> = {
   0: 'card_installment',
   1: 'installment',

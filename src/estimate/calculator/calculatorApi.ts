@@ -13,10 +13,7 @@ import type {
   RegisterTaxRequest,
 } from './types';
 
-/**
- * Options for a query whose data must not change while the user reads an estimate. A failed request is not repeated
- * automatically, so that the screen can show the failure at once.
- */
+/** Query options for an estimate: it must not change while the user reads it, and a failure must be visible at once. */
 export const neverRefetched = { staleTime: Infinity, gcTime: 0, retry: false };
 
 export const requestCalculatorCarInfo = (body: Pick<BuyRequestPrepare, 'id_cargrade'>) =>
@@ -38,13 +35,11 @@ type CalculatorExtras = {
   carData?: CalculatorCarBasicInfo;
   /** The advance in percent, for analytics. */
   prepaidPercent?: number;
-  /**
-   * The IDs of the options that the register tax includes, joined with ",". Only needed if `car_options` is missing.
-   */
+  /** For a request without `car_options`: the IDs of the selected options, joined with ",", to calculate the tax. */
   taxedOptionIds?: string;
 };
 
-/** Returns false for an instalment without a price and a monthly payment. The screen would show a car for 0 won. */
+/** An instalment needs a price or a monthly payment. Without both, the screen would show a car for 0 won. */
 function isValidEstimate(body: CalculatorReply | null, buyType: number): boolean {
   if (!body || typeof body !== 'object') return false;
   const isInstallment =
@@ -61,6 +56,7 @@ export async function requestCalculator(
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
   if (!isValidEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
+  // A request for a cash estimate has no `car_options`, but its tax depends on the options as well.
   const optionIds = request.car_options ?? taxedOptionIds;
   const taxedCar = { id_cargrade, id_cargrade_option_arr: optionIds ? optionIds.split(',') : [] };
   // If the tax can't be loaded, the user still gets the estimate.

@@ -16,29 +16,26 @@ import {
   type EstimateCalculatorState,
 } from './estimateCalculatorSlice';
 
-// Several calculators can be open above each other, but the store has room for the state of only one: the calculator
-// that was focused last. The states of the covered calculators are saved in this file. When the user returns to a
-// covered calculator, its state returns to the store.
+// Several calculators can be open above each other, but the store has room for the state of only one: the one that was
+// focused last. This file saves the states of the others. When the user returns to a calculator, its state returns to
+// the store.
 
-/** The state of each covered calculator, by the key of its route. */
+/** The saved states of the calculators that are covered by another one, by the keys of their routes. */
 const coveredCalculators = new Map<string, EstimateCalculatorState>();
 
-/** Returns the state of the calculator with this route key, whether it is focused or covered. */
+/** Returns the state of one of the open calculators. */
 export const getCalculatorState = (routeKey: string, state: RootState) =>
   coveredCalculators.get(routeKey) ?? state.estimateCalculator;
 
-/** Selects from the state of the calculator on this screen, also while another calculator covers it. */
+/** Like `useAppSelector`, for the state of this screen's calculator, even while another calculator covers it. */
 export function useCalculatorState<Part>(select: (calculator: EstimateCalculatorState) => Part): Part {
   const { key } = useRoute();
   return useAppSelector((state) => select(getCalculatorState(key, state)));
 }
 
 /**
- * The store has room for the state of one calculator. Whenever this screen is focused, this hook saves the state of the
- * previous calculator, and puts the state of this screen's calculator back into the store.
- *
- * Returns false until the screen is focused for the first time, because the store has the state of another calculator
- * until then.
+ * Whenever this screen is focused, puts the state of its calculator back into the store. Several calculators can be
+ * open, but the store has room for only one. Returns false until the screen is focused for the first time.
  */
 export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   const navigation = useNavigation();
@@ -49,17 +46,18 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
 
   const swapCalculatorStates = useEffectEvent(() => {
     const { dispatch, getState } = getStore();
-    // The store belongs to the calculator that was focused last. Its route has this key.
+    // Save the state of the calculator that was focused before this one.
     const previousKey = getSharedStateOwner(ESTIMATE_CALCULATOR);
     if (previousKey === key) return;
     if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
     claimSharedState(ESTIMATE_CALCULATOR, key);
 
+    // Restore the state of this calculator. If the screen has just opened, there is none.
     const savedState = coveredCalculators.get(key);
     if (!savedState) return;
     coveredCalculators.delete(key);
     dispatch(handleCalculatorReturnAction(savedState));
-    // When the previous calculator opened, it cancelled the request for the terms of this car. Send the request again.
+    // The other calculator has cancelled the request for the terms of this car, so send it again.
     if (savedState.isSelectedCarDurationLoading) {
       dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
     }
@@ -71,7 +69,7 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
     return () => {
       stopListening();
       coveredCalculators.delete(key);
-      // This calculator is closed, so the state in the store no longer belongs to any screen.
+      // The state in the store belongs to this closed screen. Let nobody own it, so that nobody saves it.
       if (isSharedStateOwner(ESTIMATE_CALCULATOR, key)) claimSharedState(ESTIMATE_CALCULATOR, '');
     };
   }, [navigation, key]);

@@ -24,7 +24,7 @@ export type EstimateCalculatorState = {
   cashBenefitList: CashBenefitItem[];
   installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
-  /** True if the instalment result shows the offer of the brand's own finance company. */
+  /** True if the selected instalment offer is the one of the brand's own finance company (자사, "jasa"). */
   isJasa: boolean;
   totalOptionPrice: number;
   /** The conditions of a card instalment. The next three fields are for the other buy types. */
@@ -70,8 +70,8 @@ type OptionSelection = {
 type ConditionChange = Partial<BuyTypeCondition> & { buyType: FinancedBuyType };
 
 /**
- * The inputs of the estimate calculator: the car, its options and the conditions of purchase. The conditions stay when
- * the calculator closes, so the next car begins with them. The consultation form gets all inputs in its address.
+ * The inputs of the estimate calculator: the car, its options and the conditions of the purchase. The next car that the
+ * user opens begins with the same conditions.
  */
 export const estimateCalculatorSlice = createSlice({
   name: 'EstimateCalculator',
@@ -86,7 +86,7 @@ export const estimateCalculatorSlice = createSlice({
       state.isSelectedCarDurationLoading = false;
       state.hasCarDurationFailed = false;
     },
-    /** The payload still contains the terms of instalments, because these are the same for every car. */
+    /** The payload has the terms of instalments, which are the same for all cars and need no request. */
     handleCarDurationFailureAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
       state.selectedCarDuration = payload;
       state.isSelectedCarDurationLoading = false;
@@ -132,7 +132,7 @@ export const estimateCalculatorSlice = createSlice({
     handleInstallmentBenefitListAction: (state, { payload }: PayloadAction<InstallmentBenefitItem[]>) => {
       state.installmentBenefiltList = payload;
     },
-    /** Restores the state of a calculator that was covered by another one, and is focused again. */
+    /** Restores the state of a calculator when the user returns to it from another one. */
     handleCalculatorReturnAction: (_, { payload }: PayloadAction<EstimateCalculatorState>) => payload,
   },
 });

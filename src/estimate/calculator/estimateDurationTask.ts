@@ -14,18 +14,16 @@ import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './type
 
 const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
 
-/**
- * Returns the terms of each buy type, in the order of `CALCULATOR_BUY_TYPES`. Instalments have the same terms for every
- * car. A car can be rented or leased only if the server sends a monthly payment for that buy type: without one, the
- * terms are null. Cash has no terms.
- */
+/** Returns for each buy type the terms in months that the user can choose. Null if the car is not offered with it. */
 function getTermsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
+  /** Without a monthly payment, the car can't be rented or leased. */
   const findTerms = (payType: number) => {
     const { monthly_pay, available_duration: terms } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
     return monthly_pay && Array.isArray(terms) && terms.length > 0 ? terms : null;
   };
   const { RENT, LEASE } = BUY_TYPES_PARAMS;
+  // In the order of `CALCULATOR_BUY_TYPES`: card instalment, instalment, rent, lease, cash.
   return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, findTerms(RENT), findTerms(LEASE), []];
 }
 
@@ -40,9 +38,8 @@ export function* estimateDurationTask() {
   const loadTerms = createLoadSaga(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
     handleCarDurationFailureAction(getTermsByBuyType([])),
   );
-  // `handleCalculatorReturnAction` restores the terms of a calculator that was covered by another one. No request is
-  // needed then. But `takeLatest` watches this action too, so that it cancels a request of the other calculator. Its
-  // result would replace the restored terms.
+  // When the user returns from another calculator, the terms are restored without a request. `takeLatest` then only has
+  // to cancel the other calculator's request, because its result would replace the restored terms.
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
     if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
   });

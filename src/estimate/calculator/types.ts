@@ -2,7 +2,7 @@ import type { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
 
 import type { CalculatorBuyType } from './buyTypeTables';
 
-/** The numbers that the servers use for the buy types. The calculator's tabs have others: `CalculatorBuyType`. */
+/** A buy type by its number on the servers. The calculator's tabs have other numbers: `CalculatorBuyType`. */
 export type ServiceBuyType = (typeof BUY_TYPES_PARAMS)[keyof typeof BUY_TYPES_PARAMS];
 
 export type BuyTypeCondition = {
@@ -39,7 +39,7 @@ export type CalculatorCarOption = {
   name: string;
   price: number;
   summary: string;
-  /** Of all options with the same number, the user can select only one. 0 means that there is no such limit. */
+  /** The user can select only one of the options with the same number. 0 means that there is no such limit. */
   exclusive_index: number;
 };
 
@@ -52,7 +52,7 @@ export type CalculatorRequest = {
   from?: string;
   buy_type: ServiceBuyType;
   duration?: number;
-  /** For both kinds of instalment in 만원 (10,000 won), for a lease or a rent in percent. */
+  /** An advance in 만원 (10,000 won) for instalments, or a deposit in percent for a lease or a rent. */
   prepaid?: number;
   age?: number;
   /** The IDs of the selected options, joined with ",". */

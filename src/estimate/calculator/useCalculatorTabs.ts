@@ -15,7 +15,7 @@ import type { CalculatorCarBasicInfo, CarDurationTable } from './types';
 
 const { ADINSTALLMENT, INSTALLMENT, CASH } = CALCULATOR_BUY_TYPES;
 
-/** Returns the buy type that the route parameter `payType` names, in capital or small letters. */
+/** Returns the buy type for the route parameter `payType`, such as "lease" or "LEASE". */
 const findBuyTypeOfRoute = (payType: unknown) =>
   Object.values(CALCULATOR_BUY_TYPES).find(
     (buyType) => PAY_TYPE_ROUTE_PARAMS[buyType].toUpperCase() === String(payType).toUpperCase(),
@@ -28,11 +28,12 @@ function listOfferedBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations
     // For a domestic car, the tabs for instalments and cash only show the auto-cashback.
     const isCashbackTab = buyType === INSTALLMENT || buyType === CASH;
     if (hasNoCashback && isCashbackTab) return false;
+    // Null if the car is not offered with this buy type.
     return durations?.[buyType];
   });
 }
 
-/** Returns the buy types of the calculator's tabs. `current` is the buy type of the selected tab. */
+/** Returns the calculator's tabs, each of which is a buy type. `current` is the selected one. */
 export function useCalculatorTabs(
   car: CalculatorCarBasicInfo,
   onChange: (buyType: CalculatorBuyType) => void,
@@ -42,12 +43,12 @@ export function useCalculatorTabs(
   const durations = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration);
   const buyTypes = listOfferedBuyTypes(car, durations);
   const buyTypeOfRoute = findBuyTypeOfRoute(payType);
-  // Remember the buy type and not the index of the selected tab: the indexes change when the terms of this car load.
+  // The state is a buy type and not an index, because tabs appear and disappear when the terms of the car load.
   const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
 
-  /** Selects a tab, and then updates the parameter `payType` of the route, which names the selected tab. */
+  /** Selects a tab, and writes its name into the route parameter `payType`. */
   function selectTab(buyType: CalculatorBuyType): void {
     if (buyType === current) return;
     setSelected(buyType);
@@ -56,7 +57,7 @@ export function useCalculatorTabs(
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_ROUTE_PARAMS[buyType] }));
   }
 
-  // A push notification selects a tab by the route parameter `payType`. The first tab is already selected.
+  // A push notification can open a certain tab. Nothing has to be done for the first tab, which is selected already.
   const isOpenedByPush = from === 'push';
   const pushedBuyType =
     isOpenedByPush && buyTypes.find((buyType) => buyType === buyTypeOfRoute && buyType !== ADINSTALLMENT);

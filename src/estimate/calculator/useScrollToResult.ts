@@ -5,7 +5,7 @@ import { useTimers } from '@/core/useTimers';
 
 import { CALCULATOR_BUY_TYPES, type CalculatorBuyType } from './buyTypeTables';
 
-/** The distance from the top of the tabs to the result of each tab. "end": scroll to the end of the page instead. */
+/** How far the result of each tab is below the top of the tabs. "end" scrolls to the end of the page instead. */
 const RESULT_OFFSETS: Record<CalculatorBuyType, number | 'end'> = {
   [CALCULATOR_BUY_TYPES.ADINSTALLMENT]: 'end',
   [CALCULATOR_BUY_TYPES.INSTALLMENT]: 590,
@@ -23,12 +23,12 @@ export function useScrollToResult() {
   const headerHeight = useRef(0);
   const timers = useTimers({ scroll: LAYOUT_DELAY });
 
-  /** The `onLayout` of the view that contains everything above the tabs. */
+  /** Pass this as `onLayout` to the view that contains everything above the tabs. */
   function measureHeader({ nativeEvent }: LayoutChangeEvent): void {
     headerHeight.current = nativeEvent.layout.height;
   }
 
-  /** Scrolls after a short delay, because the result needs time for its layout. */
+  /** Waits a moment before it scrolls, because the result has just been rendered and has no layout yet. */
   function scrollToResult(buyType: CalculatorBuyType): void {
     const offset = RESULT_OFFSETS[buyType];
     timers.set('scroll', () => {

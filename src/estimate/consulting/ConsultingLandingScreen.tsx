@@ -20,7 +20,7 @@ import { Typography } from '@/ui/text/Typography';
 import { SpinningCoin } from './SpinningCoin';
 
 const from = 'consulting_landing';
-/** The pictures and the animations over them were drawn for this width. On a narrower screen, they shrink together. */
+/** The width for which the pictures and animations were drawn. On a narrower screen, they are scaled down. */
 const STAGE_WIDTH = 360;
 
 /** Explains how a consultation works. The buttons at the bottom open the consultation form and the login. */
@@ -155,7 +155,7 @@ const styles = StyleSheet.create({
   text: { marginTop: 12, paddingHorizontal: 16 },
   counter: { width: 200, height: 80, marginTop: 28, marginBottom: 56 },
   stage: { width: STAGE_WIDTH, pointerEvents: 'none' },
-  // The animation is taller than this view. The margin leaves space for the part that extends below the view.
+  // The animation extends below this view. The margin leaves space for it.
   overhung: { marginBottom: 72 },
   clipped: { overflow: 'hidden' },
   layer: { position: 'absolute' },

@@ -15,31 +15,33 @@ import { usePageSession } from '@/integrations/pages/usePageSession';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 import { useGoBack } from '@/ui/headers/useGoBack';
 
-import { getConsultingAddress } from './consultingAddress';
+import { getConsultingPageUrl } from './consultingAddress';
 import { ConsultingBridge } from './consultingTargets';
 
 /**
- * The consultation form, which is a hosted page. The screen is transparent, because the page begins as a sheet over the
- * previous screen.
+ * The consultation form. It is a page of the website that begins as a sheet over the previous screen, so this screen is
+ * transparent at first.
  */
 export default function ConsultingWebScreen() {
   const params = useRouteParams<'Consulting'>();
   const { from = '' } = params;
   const { session, handlePageMessage } = usePageSession();
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
-  const address = getConsultingAddress(params, { auth: session, estimateCalculator });
+  const address = getConsultingPageUrl(params, { auth: session, estimateCalculator });
   const [isFullWindow, setIsFullWindow] = useState(false);
-  // The form sends a message to the app before it has finished loading. If a page loads without sending one, it is an
+  // In a browser, every page of the service reports that it has started. So if a page loads without a report, it is an
   // error page of the web server. Error pages have no background, so the screen gets one.
-  const hasFormReported = useRef(false);
+  const hasPageReported = useRef(false);
   const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
-  // In the app, a push notification or a link opens another screen above the form, and doesn't close the form. The user
-  // can still leave the form without a question. In browsers, the form closes. Otherwise the button in the top bar
-  // would open a second form above the first one.
-  useLeaveGuard({ hasUnsavedInput: () => !isWeb && isFullWindow, ask: () => false });
+  // In the app, a push notification or a link must not close a form that the user is filling in: it opens its screen
+  // above the form. In browsers, the form closes, because a button in the top bar would open a second form above it.
+  useLeaveGuard({
+    hasUnsavedInput: () => !isWeb && isFullWindow,
+    ask: () => false, // The user can leave the form without a question.
+  });
   const screen = { from, goBack: useGoBack(), hidePreviousScreen: () => setIsFullWindow(true) };
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_consulting' }, { braze: { from } }));
@@ -55,12 +57,12 @@ export default function ConsultingWebScreen() {
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         onLoadStart={() => {
-          hasFormReported.current = true;
+          hasPageReported.current = true;
         }}
-        onLoadEnd={() => setIsErrorPage(!hasFormReported.current)}
+        onLoadEnd={() => setIsErrorPage(!hasPageReported.current)}
         onNavigationStateChange={(state) => setCanGoBack(state.canGoBack)}
         onMessage={(event) => {
-          hasFormReported.current = true;
+          hasPageReported.current = true;
           setIsErrorPage(false);
           void handlePageMessage(event, () =>
             runTargetHandler(ConsultingBridge, event, screen, { allowsLocalhost: true }),

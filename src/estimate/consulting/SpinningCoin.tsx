@@ -4,7 +4,7 @@ import { AccessibilityInfo, Animated, StyleSheet, View, type StyleProp, type Vie
 const SIZE = 37;
 const FRAME_COUNT = 12;
 
-/** An animated coin. The image has all frames side by side, and moves behind a view that shows one frame at a time. */
+/** An animated coin. All frames are side by side in one image, which moves behind a window of the size of one frame. */
 export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
   const [translateX] = useState(() => new Animated.Value(0));
 
@@ -15,7 +15,7 @@ export function SpinningCoin({ style }: { style: StyleProp<ViewStyle> }) {
         duration: 1200,
         // Moves in steps of one frame.
         easing: (time) => Math.min(Math.floor(time * FRAME_COUNT), FRAME_COUNT - 1) / FRAME_COUNT,
-        // The native driver would move the image smoothly from frame to frame, so that parts of two frames are visible.
+        // With the native driver, the image would not jump from frame to frame, but slide.
         useNativeDriver: false,
         isInteraction: false,
       }),

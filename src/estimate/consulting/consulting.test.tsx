@@ -10,7 +10,7 @@ import { mockPage } from '@test/mockHostedPage';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { signInAs } from '@test/signInAs';
 
-import { getConsultingAddress } from './consultingAddress';
+import { getConsultingPageUrl } from './consultingAddress';
 import ConsultingLandingScreen from './ConsultingLandingScreen';
 import ConsultingWebScreen from './ConsultingWebScreen';
 import type { CalculatorCarOption } from '../calculator/types';
@@ -80,7 +80,7 @@ test.each([
       lease: { duration: 36, prepaid: 0 },
     },
   };
-  expect(getConsultingAddress(params, state)).toBe(getHost() + address);
+  expect(getConsultingPageUrl(params, state)).toBe(getHost() + address);
 });
 
 test('the screen is transparent until the page fills the window, and the page reloads after a logout', async () => {

@@ -15,10 +15,10 @@ type QueryParams = Record<string, string | number | boolean | null>;
 const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
 const CALCULATOR_TABS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
 
-/** `app_version` is the version of the interface between the page and the app. It stays the same in new releases. */
+/** `app_version` is not the version of the app, but of its interface for hosted pages. New releases don't change it. */
 const APP_PARAMS = { in_app: 'Y', app_version: '7.0' };
 
-/** The page needs its parameters in the given order and without URL encoding, such as `options=[12,11]`. */
+/** Unlike `URLSearchParams`, this doesn't encode the values: the page expects texts such as `options=[12,11]`. */
 const toUnencodedQuery = (params: QueryParams) =>
   Object.entries(params)
     .map(([name, value]) => `${name}=${value}`)
@@ -27,7 +27,7 @@ const toUnencodedQuery = (params: QueryParams) =>
 const isConsultingPayType = (payType: string | undefined): payType is ConsultingPayType =>
   Object.hasOwn(BUY_TYPE, payType ?? '');
 
-/** Returns the conditions that the user has selected for this buy type, under the names that the page uses. */
+/** Returns the selected conditions of purchase as query parameters of the consultation page. */
 function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   return {
@@ -39,8 +39,8 @@ function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateC
 }
 
 /**
- * Returns the inputs of the calculator for the consultation page. Pass them to the consultation screen as a route
- * parameter: it survives a reload of the web app, while the calculator loses its inputs.
+ * Returns the inputs of the calculator as query parameters of the consultation page. Pass them to the screen as a route
+ * parameter, because the route survives a reload of the web app, and the calculator's state doesn't.
  */
 export function getConsultingConditions(
   payType: ConsultingPayType,
@@ -58,11 +58,8 @@ export function getConsultingConditions(
   };
 }
 
-/**
- * Returns the URL of the consultation page. The calculator passes `payType` and `conditions`. Other screens can pass
- * the path of a page as `url`. Without any of them, the URL depends on whether the user is a member or a guest.
- */
-export function getConsultingAddress(
+/** Returns the URL of the consultation page. The parameters of the screen say which page it is. */
+export function getConsultingPageUrl(
   { payType, conditions, url, from = '' }: NonNullable<RouteParams['Consulting']>,
   { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,
 ): string {
@@ -72,6 +69,7 @@ export function getConsultingAddress(
     : { user_type: 0 };
   const platform = Platform.OS;
 
+  // The user comes from the calculator: the page gets its inputs.
   if (isConsultingPayType(payType)) {
     const { car, options } = conditions ?? getConsultingConditions(payType, calculator);
     return `${getHost()}/consulting?${toUnencodedQuery({
@@ -82,10 +80,14 @@ export function getConsultingAddress(
       platform,
     })}`;
   }
+
   const userAndApp = toUnencodedQuery({ ...user, ...APP_PARAMS, platform });
-  // Only a path is allowed. Any other text could change the host, and another server would get the user's token.
+  // Another screen has passed a path, such as "/consulting?id_cargrade=7". Only paths are allowed: any other text could
+  // change the host, and another server would get the user's token.
   const isPath = typeof url === 'string' && url.startsWith('/');
   if (isPath) return `${getHost()}${url}&${userAndApp}`;
+
+  // In all other cases, members and guests get different pages.
   if (accessToken) return `${getHost()}/modules/consulting-car-popup?${userAndApp}`;
   return `${getHost()}/consulting?${toUnencodedQuery({ ...APP_PARAMS, platform, from })}`;
 }

@@ -20,7 +20,7 @@ type ConsultingMessage = PageMessage & { guestToken?: string };
 type ConsultingScreen = {
   from: string;
   goBack(): void;
-  /** Called when the page no longer shows a sheet over the previous screen, but fills the whole window. */
+  /** Called when the form no longer is a sheet over the previous screen, but fills the whole window. */
   hidePreviousScreen(): void;
 };
 
@@ -32,21 +32,23 @@ const createBrazeData = ({ brazeData }: ConsultingMessage, from: string) => ({
   created: new Date().toISOString(),
 });
 
-/** Opens the list of requested consultations. For a guest, the page sends a token, which gives access to the list. */
+/** Opens the list of requested consultations. Guests need `guestToken` to see their list. */
 function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
   const params = { isGuest: Boolean(guestToken), isJustComplete: true };
   const { dispatch, getState } = getStore();
-  // The page may send the text "undefined" instead of a token. This text must not replace the token of an earlier
-  // request.
+  // The page may send the text "undefined" instead of a token. Then keep the token of an earlier request.
   const keepsEarlierToken = isEmpty(guestToken) && Boolean(getState().auth.guestAccessToken);
-  // Don't put the token into the route's parameters. The browser's history would store them, and the next user of the
-  // browser could open this guest's list.
+  // The token must not be a route parameter: the browser's history stores those, so that the next user could see them.
   if (guestToken && !keepsEarlierToken) dispatch(successGuestLoginAction({ guestAccessToken: guestToken }));
 
-  // The list replaces the form. But if the form was opened from the list, a new list opens above the form.
-  if (from === 'mypage_estimate') {
+  const wasOpenedFromList = from === 'mypage_estimate';
+  if (wasOpenedFromList) {
+    // The screens are now: list, form, list.
     navigate(USER, { screen: ESTIMATE_LIST, params: { ...params, from: 'consulting' } });
-  } else navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
+  } else {
+    // The list replaces the form.
+    navigationDispatch(routeActions.replace(USER, { screen: ESTIMATE_LIST, params }));
+  }
 }
 
 /** Reports a consultation that was requested from a community post about a car in stock. */

@@ -6,10 +6,7 @@ import { Typography } from '@/ui/text/Typography';
 
 type Props = { like: number; views?: number | null; postDate: string };
 
-/**
- * Shows the likes, the views and the age of a post on one line. This line never shrinks: if there is too little space,
- * the badges beside it wrap.
- */
+/** Shows the likes, the views and the age of a post on one line. */
 export function PostMetaLine({ like, views, postDate }: Props) {
   const age = useElapsedTimeText(postDate);
   const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];
@@ -20,4 +17,5 @@ export function PostMetaLine({ like, views, postDate }: Props) {
   );
 }
 
+// If there is too little space, the badges beside this line wrap, and not the line itself.
 const styles = StyleSheet.create({ line: { flexShrink: 0 } });

@@ -27,16 +27,13 @@ const LOOKS: Record<string, TagLook | undefined> = {
 
 type StyleProps = { styles?: StyleProp<ViewStyle> };
 
-/**
- * Shows one tag of a post. `tagKey` is the tag's field in `PostTagSet`. If its value is "Y", the chip shows the label
- * from `LOOKS`, such as "HOT".
- */
+/** Shows the value of a tag, such as a topic. A tag with the value "Y" shows a fixed label instead, such as "HOT". */
 export function PostTagChip({
   tagKey,
   value,
   styles: ownStyle,
 }: StyleProps & { tagKey: string; value: string | number }) {
-  // A notice also has the tag `is_notice`, which says the same as this topic.
+  // A notice has a second tag, `is_notice`, that says the same. Show only that one.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
   const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
   const text = value === 'Y' && label ? label : value;

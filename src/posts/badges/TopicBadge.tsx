@@ -51,7 +51,7 @@ function getNoticeLabel({ nickname, auth, notice }: RowProps): string | undefine
   return auth === AUTH_TYPE.EXPERT && notice === 'Y' ? 'zerur 공지' : undefined;
 }
 
-/** Shows the badges of a post: for a notice only its label, for other posts the topic and what belongs to it. */
+/** Shows the badges of a post, such as its topic and its rating. A notice only has one badge. */
 export function TopicBadgeRow(props: RowProps) {
   const { type, price, isHot, rating = null, stuffName, isCarTag, topicTag, topicCategory } = props;
   const noticeLabel = getNoticeLabel(props);

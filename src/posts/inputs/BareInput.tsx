@@ -50,11 +50,9 @@ export function GrowingInput({ ref, style, ...rest }: Props) {
   );
 }
 
-/**
- * Focuses the input and opens the keyboard. On Android, the back key closes the keyboard, but the input stays focused.
- * Focusing it again would then do nothing, so it loses the focus first.
- */
+/** Focuses the input and opens the keyboard. */
 export function openKeyboard(input: TextInputInstance): void {
+  // On Android, the back key closes the keyboard, but the input stays focused. `focus` alone would then do nothing.
   if (!isWeb && !Keyboard.isVisible()) input.blur();
   input.focus();
 }
@@ -72,8 +70,8 @@ function fitHeightToText(input: HTMLElement | null): void {
   // Without an `offsetParent`, the input is hidden, because another screen covers it. It can't be measured then.
   if (!input?.offsetParent) return;
   const { style } = input;
-  // `scrollHeight` is the height of the text only while the input itself has no height. During that moment, a margin
-  // fills the space. Without the margin, the page would become shorter, and scroll.
+  // To measure the text, the input must have no height for a moment. A margin of the same size fills the space
+  // meanwhile, so that the page doesn't become shorter and scroll.
   style.marginBottom = `${input.offsetHeight}px`;
   style.height = '0';
   style.height = `${input.scrollHeight}px`;

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import { Keyboard, Pressable, StyleSheet } from 'react-native';
 
 export type LastInputHandle = { focusAtEnd: () => void };
-/** A form passes `lastInputRef` to the text input at its end, if it has one. */
+/** If a form ends with a text input, it passes `lastInputRef` to that input. */
 export type PostFormProps = { lastInputRef: RefObject<LastInputHandle | null> };
 
 /** The white space below a form. It looks like a part of the form's last input, so a tap focuses that input. */

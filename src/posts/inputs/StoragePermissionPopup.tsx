@@ -6,8 +6,8 @@ import { Typography } from '@/ui/text/Typography';
 type Props = { handleLeftPress: (isShown: false) => void };
 
 /**
- * Asks the user to allow access to the photos in the phone's settings, and opens them. This is needed on iOS, which
- * shows its own question only once. Render this in a `CenterModal`.
+ * Asks the user to allow access to the photos in the phone's settings. Needed on iOS, which shows its own question only
+ * once. Render this in a `CenterModal`, and close that in `handleLeftPress`.
  */
 export function StoragePermissionPopup({ handleLeftPress }: Props) {
   function openSettings(): void {

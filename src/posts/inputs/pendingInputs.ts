@@ -1,12 +1,9 @@
-/**
- * One function for each input whose latest text is not in the store yet. The function stores that text at once: see
- * `useDebouncedState`.
- */
+/** For each input whose typed text is not in the store yet, a function that stores the text at once. */
 export const pendingInputs = new Set<() => void>();
 
 /**
- * Stores the texts of all inputs at once. Call this before you read typed texts from the store: an input stores its
- * text only after a short pause, so the last letters may be missing there.
+ * Stores the texts of all inputs at once. Otherwise an input stores its text only when the user pauses. So call this
+ * before you read typed texts from the store.
  */
 export function flushPendingInputs(): void {
   [...pendingInputs].forEach((storeText) => storeText());

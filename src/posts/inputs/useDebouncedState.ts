@@ -5,10 +5,7 @@ import { pendingInputs } from './pendingInputs';
 /** Milliseconds without a change after which the callback runs. */
 const DEFAULT_DELAY = 200;
 
-/**
- * Like `useState` for a text. Also calls `callback` with the text when the user has stopped typing for `delay`
- * milliseconds, or earlier if `flushPendingInputs` is called.
- */
+/** Like `useState` for a text. Also calls `callback` with the text when the user pauses for `delay` milliseconds. */
 export function useDebouncedState(callback: (text: string) => void, delay = DEFAULT_DELAY, initialText = '') {
   const [text, setText] = useState(initialText);
   const lastReportedText = useRef(initialText);
@@ -26,6 +23,7 @@ export function useDebouncedState(callback: (text: string) => void, delay = DEFA
       runCallback();
     };
     const timer = setTimeout(reportText, delay);
+    // With this, `flushPendingInputs` can report the text earlier.
     pendingInputs.add(reportText);
     return cancel;
   }, [text, delay]);

@@ -9,15 +9,14 @@ export type FieldProps = {
   handleChange: (change: InputChange) => void;
 };
 
-/** Which changes of `value` the input shows, if the user has not typed them into this input. */
+/** Which texts the input takes over if `value` was not changed by the input itself, but elsewhere. */
 type AcceptedChanges = 'all' | 'nonEmpty' | 'none';
 
 /**
- * Returns the text of an input and its setter. After a short pause, `handleChange` stores what the user has typed.
+ * Returns the text of an input and its setter. When the user pauses, `handleChange` stores the text.
  *
- * The stored text then comes back as `value`, and the input ignores it. By then the user may be typing the next Korean
- * syllable, and a new text would remove or double that syllable. The input only takes over texts that were changed
- * elsewhere, as far as `acceptedChanges` allows.
+ * The stored text then comes back as `value`. The input must ignore it: a new text would disturb the Korean syllable
+ * that the user is typing. It only shows a `value` that was changed elsewhere, if `acceptedChanges` allows that.
  */
 export function useFieldText(
   { target, value = '', handleChange }: FieldProps,
@@ -25,12 +24,12 @@ export function useFieldText(
   delay?: number,
 ) {
   const storedText = useRef(value);
-  // Makes the effect below run after each write, even if `value` has not changed. For example, the user types at the
-  // end of a text and then inserts a photo before the typed letters. They move into another input, and `value` is the
-  // same text as before the typing.
+  // Makes the effect below run after each write, even if `value` is the same as before. An example: the user types "b"
+  // after "a", and then inserts a photo between them. The "b" moves to another input, so `value` is "a" again, but this
+  // input still shows "ab".
   const [writeCount, setWriteCount] = useState(0);
 
-  /** Runs when the user has stopped typing. */
+  /** Runs when the user pauses. */
   function storeText(typed: string): void {
     if (typed === storedText.current) return;
     storedText.current = typed;

@@ -31,10 +31,8 @@ type Props = {
 };
 
 /**
- * The round button over a list. While the user scrolls down, the button opens the editor. While the user scrolls back,
- * it flips over, and then scrolls to the top.
- *
- * `direction` is that of the moving content. So it is "up" while the user scrolls down.
+ * The round button over a list. While the user scrolls down, it opens the editor. While the user scrolls back up, it
+ * shows its other side, which scrolls to the top.
  */
 export function FloatingWriteButton({
   iconMode = 'write',
@@ -46,6 +44,7 @@ export function FloatingWriteButton({
   onlyScrollToTop,
 }: Props) {
   const dispatch = useAppDispatch();
+  // The button has two sides. At 0 degrees, the front opens the editor. At 180 degrees, the back scrolls to the top.
   const [angle] = useState(() => new Animated.Value(180));
 
   useEffect(() => {
@@ -59,8 +58,8 @@ export function FloatingWriteButton({
     return () => flip.stop();
   }, [angle, direction]);
 
-  // Close the tooltip after three seconds. The timer must not be cleared when the screen closes: otherwise the tooltip
-  // would still be open at the next visit.
+  // Close the tooltip after three seconds, even if the screen has closed by then. Otherwise the tooltip would still be
+  // open at the next visit.
   useEffect(() => {
     setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_DURATION);
   }, [dispatch]);
@@ -70,6 +69,7 @@ export function FloatingWriteButton({
   return (
     <>
       {iconMode === 'create' && <CafeTooltip />}
+      {/* The content moves up while the user scrolls down. */}
       {direction === 'up' && !onlyScrollToTop && (
         <RotatedButton
           icon={iconMode}

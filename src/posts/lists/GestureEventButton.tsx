@@ -4,8 +4,8 @@ import { sendEvents, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { usePreventSerialClicks } from '@/ui/buttons/usePreventSerialClicks';
 
 /**
- * The button for the rows of lists. Unlike `EventButton`, it doesn't catch errors that `onPress` throws. After a press,
- * it ignores further presses for `preventSerialClicksThrottle` milliseconds.
+ * The button for the rows of lists. After a press, it ignores further presses for `preventSerialClicksThrottle`
+ * milliseconds. Unlike `EventButton`, it doesn't catch errors of `onPress`.
  */
 export function GestureEventButton({
   events = [],

@@ -13,9 +13,8 @@ import {
 type List<Item> = readonly Item[] | null | undefined;
 
 /**
- * Removes blocked posts and the posts of blocked users from the list. The blocked IDs are read again whenever the
- * screen is focused and whenever `key` changes. While `enabled` is false or there is no list, the last result is
- * returned.
+ * Returns the list without blocked posts and the posts of blocked users. Reads the blocked IDs again whenever the
+ * screen is focused or `key` changes.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
   enabled = false,
@@ -31,10 +30,11 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
     void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlockedIds);
   }, [enabled, isFocused, key]);
 
+  // While there is no list, the last result stays.
   if (enabled && list && blockedIds) {
     const [users, posts] = blockedIds;
     const filtered = filterItemsFromBlockedPosts(filterItemsFromBlockedUsers(list, users), posts);
-    // Setting the state during a render makes React render again at once, before it shows the old list.
+    // Set the state during the render. With an effect, the old list would be visible for a moment.
     if (!shallowEqual(filtered, filteredPostList)) setFilteredPostList(filtered);
   }
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * `isRefetching` is true only while a refetch runs that the user has started, for example by pulling the list down. The
- * flag of the query itself would also be true during refetches in the background.
+ * `isRefetching` is true while a refetch runs that the user has started, for example by pulling the list down. Unlike
+ * the query's own flag, it stays false during refetches in the background.
  */
 export function useRefetch(refetch: () => unknown) {
   const [isRefetching, setIsRefetching] = useState(false);

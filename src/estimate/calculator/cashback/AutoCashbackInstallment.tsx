@@ -41,15 +41,15 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { duration, prepaid } = useCalculatorState(({ installment }) => installment);
-  // The calculated benefits are stored together with their inputs. They are hidden as soon as the user changes an
-  // input. The list in the Redux store can't be shown instead, because it may be about another car.
+  // The benefits are stored with the inputs from which they were calculated. When an input changes, they are hidden.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
-  /** Requests the benefits for the current inputs. Does nothing if the total price is too low for a cashback. */
+  /** Requests the benefits for the current inputs. */
   async function calculateBenefits(): Promise<void> {
     if (totalPrice < MIN_CASHBACK_PRICE) return;
-    if (!calculated) showCashbackButton();
+    const isFirstCalculation = !calculated;
+    if (isFirstCalculation) showCashbackButton();
     const reply = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100);
     const benefits = readBenefits(reply);
     estimateEndEvent({

@@ -83,7 +83,7 @@ export const BenefitSkeletons = () => (
 
 type RowProps = { title: string; percentage?: number; price: number };
 
-/** A row of a benefit card, with an amount in won. `subTitle` stands in brackets behind the title. */
+/** A row of a benefit card: the title, an optional percentage and an amount in won. */
 export function BenefitRow({
   title,
   subTitle,

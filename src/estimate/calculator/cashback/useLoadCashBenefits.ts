@@ -19,37 +19,32 @@ import {
 
 export type CashbackState = {
   /** True if users can apply for the cashback today. */
-  isOpen: boolean;
+  acceptsApplications: boolean;
   isLoading: boolean;
   /** Loads the benefits again. Only defined if they could not be loaded. */
   retry?: () => void;
 };
 
-/**
- * Returns true if users can apply for the cashback today. Asks the server again whenever the total price changes.
- * During this request, and if it fails, returns the last answer.
- */
-function useIsCashbackOpen(totalPrice: number, enabled: boolean): boolean {
+/** Returns true if users can apply for the cashback today. Asks the server again whenever the total price changes. */
+function useAcceptsCashbackApplications(totalPrice: number, enabled: boolean): boolean {
+  // Returned while a new request is pending, and if it fails.
   const [lastAnswer, setLastAnswer] = useState(true);
-  const { data: isOpen = lastAnswer } = useQuery({
+  const { data: acceptsApplications = lastAnswer } = useQuery({
     queryKey: ['cashback-status', totalPrice],
     queryFn: async () => readCashbackOpenStatus(await requestAutoCashbackOpenStatus()),
     enabled,
     ...sameForEveryone,
     ...neverRefetched,
   });
-  if (isOpen !== lastAnswer) setLastAnswer(isOpen);
-  return isOpen;
+  if (acceptsApplications !== lastAnswer) setLastAnswer(acceptsApplications);
+  return acceptsApplications;
 }
 
-/**
- * Loads the cashback benefits for a domestic car that is paid in cash, and puts them into the store. When the total
- * price changes, the list is empty until the new benefits have loaded.
- */
+/** Loads the cashback benefits for a domestic car that is paid in cash, and puts them into the store. */
 export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): CashbackState {
   const dispatch = useAppDispatch();
   const isImported = useCalculatorState((calculator) => calculator.isImported);
-  // Until `EstimateCarHeader` has written this car into the store, the store has the price of the previous car.
+  // At first, the store still has the previous car. Its price must not be used.
   const totalPrice = useCalculatorState((calculator) =>
     calculator.selectedIdCarGrade === car?.id_cargrade ? getTotalPrice(calculator) : 0,
   );
@@ -61,14 +56,15 @@ export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): Ca
     ...sameForEveryone,
     ...neverRefetched,
   });
-  // While another calculator covers this one, the store has the other calculator's state. Don't change that.
+  // While another calculator covers this one, the store belongs to the other calculator.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
+    // While the benefits for a new price load, `data` is undefined, and the list is empty.
     if (isFocused) dispatch(handleCashBenefitListAction(data ?? []));
   }, [dispatch, data, isFocused]);
 
   return {
-    isOpen: useIsCashbackOpen(totalPrice, !isImported),
+    acceptsApplications: useAcceptsCashbackApplications(totalPrice, !isImported),
     isLoading: isFetching,
     retry: isError && !isFetching ? () => void refetch() : undefined,
   };

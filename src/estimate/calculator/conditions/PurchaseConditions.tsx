@@ -22,7 +22,7 @@ import { SectionTitle } from '../results/resultParts';
 type Props = { buyType: FinancedBuyType };
 
 const PERCENTS = [0, 10, 20, 30, 40, 50];
-/** The fixed scroll positions in `useScrollToResult` depend on this gap. */
+/** If you change this gap, also change the scroll positions in `useScrollToResult`. */
 const CONDITION_GAP = 32;
 
 const LONGER_TERMS = '계약기간이 길어질수록 월납입금은 줄어들지만, 이자가 증가하여 총 비용은 증가합니다.';
@@ -70,9 +70,8 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={getTermLabel(buyType)}
       explanation={`${definition} ${LONGER_TERMS}`}
-      // `null` adds an empty cell. With five terms, the second row then has three cells, and its buttons stay at the
-      // left. With three terms, the empty cell adds a second row: the scroll positions in `useScrollToResult` expect
-      // two rows.
+      // `null` is an empty cell. With it, there are always two rows, even if the car has only three terms: the scroll
+      // positions in `useScrollToResult` expect two. It also keeps the buttons of the second row at the left.
       choices={[...terms, null]}
       formatValue={formatTerm}
       selection={duration}

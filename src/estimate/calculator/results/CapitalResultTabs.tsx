@@ -31,12 +31,11 @@ const INSTALLMENT_ROUTES = [
 
 type Tab = (typeof INSTALLMENT_ROUTES)[number];
 
-/** The instalment offers. If the brand's own finance company makes an offer, two tabs separate it from the others. */
+/** The instalment offers. An offer of the car brand's own finance company ("jasa") has a tab of its own. */
 export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, onIsJasaChange }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const reportIsJasa = useEffectEvent(onIsJasaChange);
-  // `onIsJasaChange` writes into the store. While another calculator covers this one, the store has the other
-  // calculator's state. So don't call it before this screen is focused again.
+  // `onIsJasaChange` writes into the store. While another calculator covers this one, the store belongs to the other.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     if (isFocused) reportIsJasa(tab.key === 'max_discount');

@@ -7,13 +7,10 @@ type Props = Omit<ComponentProps<typeof SegmentedControl>, 'margin'> & {
   renderScene: (index: number) => ReactNode;
 };
 
-/**
- * The horizontal padding of `TabBody`. A negative margin removes it, because `SegmentedControl` must be as wide as the
- * screen. `SegmentedControl` then adds the same margin inside.
- */
+/** The horizontal padding of `TabBody`. `SegmentedControl` extends over it, to be as wide as the screen. */
 const MARGIN = 20;
 
-/** A page below a segmented control. The page can't be swiped, because a swipe changes the tab of the calculator. */
+/** Tabs inside a tab of the calculator. They can't be swiped, because a swipe changes the calculator's tab. */
 export const ResultSegmentTabView = ({ renderScene, ...bar }: Props) => (
   <>
     <View style={{ marginHorizontal: -MARGIN }}>

@@ -17,7 +17,7 @@ const HIDDEN_FROM_INSTALLMENTS = [...HIDDEN_COMPANIES, '삼성카드 다이렉�
 const getOffers = ({ additional_list }: CalculatorResult) =>
   Array.isArray(additional_list) ? additional_list : [];
 
-/** Returns false for offers of hidden companies, and for offers without a name, which may come from such a company. */
+/** An offer without a name is not shown, because it may come from a hidden company. */
 const isShown = ({ capital_name: name }: FinanceCompanyOffer, hiddenCompanies: string[]) =>
   !!name && !hiddenCompanies.some((company) => name.includes(company));
 
@@ -32,12 +32,10 @@ const toOfferItems = (offers: FinanceCompanyOffer[], { discount }: CalculatorRes
     discount,
   }));
 
-/**
- * Separates the offer of the brand's own finance company from the other offers. The server does not mark this offer,
- * but sends its interest rate separately.
- */
+/** Separates the offer of the car brand's own finance company ("jasa") from the other offers. */
 export function splitInstallmentOffers(result: CalculatorResult) {
   const offers = getOffers(result);
+  // The server does not mark the brand's offer, but sends its interest rate separately.
   const isBrandOffer = (offer: FinanceCompanyOffer) => offer.realrate === result.interast_rate_jasa;
   const otherOffers = offers.filter(
     (offer) => isShown(offer, HIDDEN_FROM_INSTALLMENTS) && !isBrandOffer(offer),
@@ -45,15 +43,13 @@ export function splitInstallmentOffers(result: CalculatorResult) {
   return { brandOffer: offers.find(isBrandOffer), items: toOfferItems(otherOffers, result) };
 }
 
-/**
- * Returns the offers for a lease or a rent, without their interest rates. `monthlyPay` is the payment of the first
- * offer in the list, so that the price breakdown below the list shows the same amount.
- */
+/** Returns the offers for a lease or a rent, and the monthly payment for the price breakdown below them. */
 export function listLeaseOrRentOffers(result: CalculatorResult) {
   const offers = getOffers(result);
   const shownOffers = offers.filter((offer) => isShown(offer, HIDDEN_COMPANIES));
   return {
     items: toOfferItems(shownOffers, result).map((item) => ({ ...item, interestRate: undefined })),
+    // The payment of the first offer in the list. If all offers are hidden, that of the first hidden one.
     monthlyPay: (shownOffers[0] ?? offers[0])?.monthy_pay,
   };
 }

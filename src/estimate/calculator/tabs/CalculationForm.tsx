@@ -12,10 +12,7 @@ import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
 import { getCalculateButtonLabel } from './fetchEstimate';
 
-/**
- * The index of the selected tab, and the tab's own index (`idx`). All tabs stay mounted to keep their results, but only
- * the selected one renders its content.
- */
+/** `idx` is the tab's own index. If it is not the active one, the tab renders nothing, but stays mounted. */
 export type TabPosition = { activeTabIndex: number; idx: number };
 
 export type TabProps = TabPosition & {

@@ -7,11 +7,11 @@ import { CardInstallmentResult } from '../results/CardInstallmentResult';
 
 const buyType = CALCULATOR_BUY_TYPES.ADINSTALLMENT;
 
-/** The tab that is selected at first. It calculates an estimate as soon as it opens. */
+/** The tab for card instalments. It is selected at first, so it calculates an estimate without a tap on its button. */
 export function CardInstallmentTab({ activeTabIndex, idx, carData, onPress }: TabProps) {
   const { reply, requestEstimate } = useEstimate(buyType, carData);
   const requestFirstEstimate = useEffectEvent(() => {
-    // A failure shows no message, because the user has not asked for this estimate. The button can request it again.
+    // The user has not asked for this estimate, so a failure shows no message.
     requestEstimate().catch(() => undefined);
   });
   useEffect(() => requestFirstEstimate(), []);

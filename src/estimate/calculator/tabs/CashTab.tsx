@@ -16,7 +16,7 @@ import { ResultSection } from '../results/resultParts';
 
 type Props = TabPosition & { idCarGrade: number; price: number; discount: number };
 
-/** The cash tab of an imported car. Its request is for the tax, which depends on the price and the options. */
+/** The cash tab of an imported car. It only has to load the tax, because the prices are known already. */
 export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Props) {
   const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
   const optionIds = useCalculatorState(joinOptionIds);

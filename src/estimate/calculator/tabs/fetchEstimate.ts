@@ -17,7 +17,7 @@ import { getAgeLabel } from '../formatEstimate';
 import { getSelectedTerm } from '../getSelectedTerm';
 import type { CalculatorCarBasicInfo, CalculatorReply, ServiceBuyType } from '../types';
 
-/** The tabs and the calculator service have different numbers for the buy types. */
+/** Converts the buy type of a tab into the number that the calculator service has for it. */
 const SERVICE_BUY_TYPES: Record<FinancedBuyType, ServiceBuyType> = {
   [CALCULATOR_BUY_TYPES.ADINSTALLMENT]: BUY_TYPES_PARAMS.ADINSTALLMENT,
   [CALCULATOR_BUY_TYPES.INSTALLMENT]: BUY_TYPES_PARAMS.INSTALLMENT,
@@ -30,7 +30,7 @@ export const getCalculateButtonLabel = (buyType: FinancedBuyType) =>
 
 const truncateToManwon = (amount: number) => Math.trunc(amount / 10_000);
 
-/** Returns the advance in 만원 (10,000 won). Each amount is rounded down to 만원 before they are added up. */
+/** Returns how much `percent` of the total price is, in 만원 (10,000 won). */
 function calculateAdvanceInManwon(state: EstimateCalculatorState, discount: number, percent: number): number {
   const total =
     truncateToManwon(state.selectedCarPrice) -
@@ -48,14 +48,15 @@ export async function fetchEstimate({ buyType, from, carData }: Calculation): Pr
   const duration = getSelectedTerm(state, buyType);
   const isCard = buyType === CALCULATOR_BUY_TYPES.ADINSTALLMENT;
   const upFrontPayment = UP_FRONT_PAYMENTS[buyType];
-  // A card instalment has the ordinary discount. The discount in the store can be different: for an imported car, it is
-  // the discount for buyers who use the finance company of the car's brand.
+  // For an imported car, the discount in the store is for buyers who use the finance company of the car's brand. It is
+  // not valid for a card instalment.
   const discount = isCard ? carData.discount : state.selectedCarDiscount;
 
   const request = {
     from,
     buy_type: SERVICE_BUY_TYPES[buyType],
     duration,
+    // The service expects a deposit in percent, but an advance in 만원.
     prepaid: upFrontPayment === 'deposit' ? prepaid : calculateAdvanceInManwon(state, discount, prepaid),
     age,
     car_options: joinOptionIds(state),
@@ -75,7 +76,7 @@ export async function fetchEstimate({ buyType, from, carData }: Calculation): Pr
   return data;
 }
 
-/** Requests an estimate for a car that is paid in cash. The option IDs are joined with ",". */
+/** Requests an estimate for a car that is paid in cash. `optionIds` is a text such as "12,11". */
 export async function fetchCashEstimate(id_cargrade: number, optionIds: string): Promise<CalculatorReply> {
   const { userId: id_user } = getStore().getState().auth;
   const request = { buy_type: BUY_TYPES_PARAMS.CASH, id_cargrade, id_user };

@@ -35,6 +35,7 @@ function OfferTab({
   const result = getResult(reply);
   const isActive = activeTabIndex === idx;
 
+  // Each change of the tab hides the button. Show it again if this tab already has a result.
   const showButton = useEffectEvent(() => showConsultationButton(true));
   useEffect(() => {
     if (isActive && result) showButton();

@@ -20,8 +20,8 @@ const serializeInputs = (state: EstimateCalculatorState, buyType: FinancedBuyTyp
   ]);
 
 /**
- * Requests the estimates of a tab. `reply` is the last estimate. It becomes undefined as soon as the user changes an
- * option or a condition, because the estimate is outdated then. If a new request fails, the last estimate stays.
+ * Requests the estimates of a tab. `reply` is the last estimate, or undefined if the user has changed an option or a
+ * condition since then.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
@@ -31,10 +31,11 @@ export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasi
 
   /** Requests an estimate for the current inputs of the calculator. */
   async function requestEstimate(): Promise<CalculatorReply> {
+    // Read the inputs from the store. `inputs` is from the last render, and doesn't change during this function.
     const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
     const requestedInputs = readInputs();
     const reply = await fetchEstimate({ buyType, from, carData });
-    // If the user has changed the inputs meanwhile, this reply is outdated. It must not replace a newer reply.
+    // If the user has changed the inputs meanwhile, this reply is outdated. Don't show it.
     if (requestedInputs === readInputs()) setEstimate({ inputs: requestedInputs, reply });
     return reply;
   }
