@@ -106,8 +106,8 @@ function PageView({
       ref={webView}
       accessibilityLabel={title}
       source={{
-        // A web view may take "http://own.host\@other.host" for a page of the other host. So it gets the address as
-        // `parseWebAddress` has understood it. The app's own checks use the same function.
+        // The web view must load the same page that the app has checked. It could understand an address such as
+        // "http://own.host\@other.host" in another way than the app. So it gets the parsed address.
         uri: parseWebAddress(page.url)?.href ?? 'about:blank',
         headers: isServicePage(page.url) ? headers : undefined,
       }}

@@ -40,12 +40,12 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 /** What the app knows about the shown page. `url` is empty while the page's address is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
 
-/**
- * A message from a page, and the page's state at that time. `origin` belongs to the page that has sent the message. It
- * is missing on phones, where `url` already is the address of that page.
- */
+/** A message from a page, and the page's state at that time. */
 export type PageMessageEvent = PageState & {
   text: string;
+  /**
+   * The origin of the sender, such as "https://example.com". Missing on phones, where `url` is the sender's address.
+   */
   origin?: string;
   /** True if another screen of the app covers the page. */
   isCovered?: boolean;

@@ -34,7 +34,10 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   const { accessToken } = currentSession;
   /** The session with which the page was loaded. */
   const [pageSession, setPageSession] = useState(currentSession);
-  /** Stays true if the user closes the login without signing in. `currentSession.isExpired` becomes false then. */
+  /**
+   * True if the session has expired and the user has not signed in again. `currentSession.isExpired` is only true until
+   * the user closes the login.
+   */
   const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
   const [hasRequestedLogin, setHasRequestedLogin] = useState(false);
   const isMounted = useMountedRef();
