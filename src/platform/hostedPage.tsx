@@ -203,7 +203,7 @@ function PageFrame({
     isAlive: checkIfOnlySlow,
   });
 
-  /** For a page that has started: hides the loading view after some seconds, even if a picture delays "load". */
+  /** Hides the loading view after some seconds, because a picture can delay the "load" event of the page. */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -220,8 +220,8 @@ function PageFrame({
   /** Called right after a step in the frame. True if a redirect seems to have replaced the page's history entry. */
   function looksLikeRedirect(): boolean {
     const { length } = window.history;
-    // Without a redirect, the step has added an entry, and the browser's history is longer now. But it doesn't grow if
-    // it is full, or if the new entry has removed entries ahead.
+    // Without a redirect, the step has added an entry, so that the browser's history is longer. But the history doesn't
+    // grow if it is full, or if the new entry has removed entries ahead.
     const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
     return growsWithNewEntry && length === lastHistoryLength.current;
   }
@@ -314,7 +314,7 @@ function PageFrame({
     const entry = screenEntry.current;
     if (!entry) return false;
     if (clearLostSteps(entry)) return true;
-    // The newest steps in the history then belong to another screen, so a step back wouldn't lead to the page.
+    // If the newest entries of the history belong to another screen, a step back doesn't lead to the page.
     return isAppInFrame() && entry !== getScreenEntry();
   }
 

@@ -133,9 +133,8 @@ function wouldShowOtherContent(openedScreen: Screen, newScreen: Screen): boolean
 }
 
 /**
- * Helps to decide whether the app goes back to an open screen to show `newScreen`. `openedScreens` begins with this
- * open screen, and then has the screens above it, which would close. Returns true if the user would lose the view of
- * another car, post or page.
+ * The app can show `newScreen` by going back to the first of `openedScreens`, which closes the screens above it.
+ * True if another car, post or page would disappear.
  */
 export function wouldCloseOtherContent(newScreen: Screen, openedScreens: readonly Screen[]): boolean {
   const [reusedScreen, ...closedScreens] = openedScreens;

@@ -29,8 +29,8 @@ function getCorrectedSettings(
   deviceId: string | undefined,
 ): SettingsOrNull {
   if (isWeb) return null;
-  // Users switch off the news in the phone's own settings. On the server they are on for every device that can get
-  // pushes, which are all devices with an ID.
+  // Users switch off the news in the phone's own settings. So the server's setting must always be on if the device can
+  // get pushes, which means that it has an ID.
   const correctValue = deviceId ? 'Y' : 'N';
   const wrongValue = deviceId ? 'N' : 'Y';
   return settings.all_recv_push === wrongValue ? { ...settings, all_recv_push: correctValue } : null;

@@ -37,7 +37,7 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
     const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
     requestedUrl.current = url;
     const page = ref.current; // Null after a failed load.
-    // Only an open page can replace its address. Another page must not: back would lead to the old address from there.
+    // Only the requested page itself can replace its address. On another page, back would lead to the old address.
     if (!isRequestedPageOpen || !page) return replaceWebView();
     page.runScript(createReplaceAddressScript(url));
     setLoadingNewUrl(true);

@@ -83,9 +83,9 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
     if (latestSession.isExpired || !isMounted.current) return false;
 
     const isNewToken = latestSession.accessToken !== pageSession.accessToken;
-    // If the user has signed out, `sendToken` has already reported this to the page.
-    const needsNewToken = isNewToken && (latestSession.accessToken || !sendToken);
-    if (!needsNewToken) return true;
+    // `sendToken` has already reported to the page that the user has signed out.
+    const isSignOutReported = !latestSession.accessToken && sendToken !== undefined;
+    if (!isNewToken || isSignOutReported) return true;
     setPageSession(latestSession);
     return false;
   }

@@ -100,7 +100,7 @@ export function planWebVisit(params: WebRouteParams, accessToken: string | null)
     address: isServiceAddress ? insertOwnToken(finalAddress, accessToken) : finalAddress,
   });
 
-  // Several rules can apply to the address. The first one with `addParams` is the last one.
+  // Several rules can apply to the address. The first rule with `addParams` ends the loop.
   for (const { marker, pageName, hidesHeader, event, addParams } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;
