@@ -9,9 +9,7 @@ export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 export type Airbridge = {
   /** Sends nothing if the event has no name. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
-  /**
-   * This method and the next two send an event that the SDK defines, and report to the SDK who has signed in or out.
-   */
+  /** Sends the SDK's own event for a sign-up, with the user. `signIn` and `signOut` do the same for their events. */
   signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
   signIn(user: AirbridgeUser): void;
   signOut(): void;

@@ -31,9 +31,8 @@ function listAddressesToTry(link: string): string[] {
 }
 
 /**
- * Opens another app for a link in a web page. If the app is not installed, this calls `showPage` with the web page that
- * the link contains for this case. This function doesn't ask `Linking.canOpenURL` first, because that only knows the
- * few apps that are declared in the build.
+ * Opens another app for a link in a web page. If the app is not installed, calls `showPage` with the web page that the
+ * link contains for this case.
  */
 export async function openAppLink(link: string, showPage: (address: string) => void): Promise<void> {
   for (const address of listAddressesToTry(link)) {
@@ -41,6 +40,7 @@ export async function openAppLink(link: string, showPage: (address: string) => v
     if (page) return showPage(page.href);
     if (!APP_ADDRESS.test(address)) continue;
     try {
+      // Just try it. `Linking.canOpenURL` only knows the few apps that are declared in the build.
       const isOpened: unknown = await Linking.openURL(address);
       if (isOpened) return;
     } catch {

@@ -22,8 +22,8 @@ function getSignInPageUrl({ clientId, redirectUri, nonce, state }: AppleWebReque
 }
 
 /**
- * Creates a script for Apple's page. The page sends its answer as a form to `redirectUri`, but on Android an app can't
- * read the forms that its web view sends. So the script stops the form, and sends its fields to the app in a message.
+ * Creates a script that passes on Apple's answer to the app. Apple's page sends it as a form to `redirectUri`, and on
+ * Android an app can't read such forms. So the script stops the form, and sends its fields to the app in a message.
  */
 const createFormInterceptScript = (redirectUri: string) => `
 (() => {

@@ -24,10 +24,7 @@ export function parsePageUrlReport(message: string): PageUrlReport | null {
 /** The ids of a hosted page's known history entries, and the index of the current entry. */
 export type PageHistory = { entries: unknown[]; position: number };
 
-/**
- * Returns the page's history after a step to the entry with this id. The step leads back or forward if the entry is
- * known already. A redirect replaces the current entry instead of adding one.
- */
+/** Returns the page's history after a step to the entry with this id. */
 export function addPageStep(
   { entries, position }: PageHistory,
   entryId: unknown,
@@ -37,7 +34,8 @@ export function addPageStep(
   const isBackOrForward = knownPosition >= 0;
   if (isBackOrForward) return { entries, position: knownPosition };
 
-  // A new entry removes all entries ahead. The browser's history then stays as short as after a redirect.
+  // A redirect replaces the current entry instead of adding one. `looksLikeRedirect` is wrong if there were entries
+  // ahead: a new entry removes them, so that the browser's history doesn't grow either.
   const hasEntriesAhead = position < entries.length - 1;
   const isRedirect = looksLikeRedirect && !hasEntriesAhead;
   const newPosition = isRedirect ? position : position + 1;

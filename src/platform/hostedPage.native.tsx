@@ -28,11 +28,7 @@ const PROGRESS_BEFORE_ANSWER = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
 
-/**
- * True for a link to another app, such as "tel:…". Normally `onShouldStartLoadWithRequest` opens the other app, and
- * keeps the web view from loading the link. But if this app's script is too busy to answer in time, Android's web view
- * loads the link as if it were a page.
- */
+/** True for a link to another app, such as "tel:…". */
 const isLinkToOtherApp = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
 /** Creates a script with which the page leads to another address. */
@@ -110,8 +106,8 @@ function PageView({
       ref={webView}
       accessibilityLabel={title}
       source={{
-        // A web view may take "http://own.host\@other.host" for a page of the other host. So it gets the address as
-        // `parseWebAddress` has understood it. The app's own checks use the same function.
+        // The web view must load the same page that the app has checked. It could understand an address such as
+        // "http://own.host\@other.host" in another way than the app. So it gets the parsed address.
         uri: parseWebAddress(page.url)?.href ?? 'about:blank',
         headers: isServicePage(page.url) ? headers : undefined,
       }}
@@ -143,6 +139,8 @@ function PageView({
         onMessage?.({ text: data, url: getSenderUrl(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent: { url: next, canGoBack } }) => {
+        // Normally `onShouldStartLoadWithRequest` has opened the other app already, and has stopped this load. But
+        // Android doesn't wait for its answer if the app's script is busy. So return to the page with the link.
         if (isLinkToOtherApp(next)) return canGoBack ? webView.current?.goBack() : restart(shownUrl.current);
         isPreviousPageShown.current = Platform.OS === 'ios';
         onLoadStart?.(next);
@@ -167,9 +165,8 @@ function PageView({
       }}
       onNavigationStateChange={(state) => {
         if (isLinkToOtherApp(state.url)) return;
-        // On iOS this event already reports the address of the next page while the previous page is still visible. A
-        // foreign page must not appear under the name of the service. So the app keeps the foreign page's address until
-        // that page is gone.
+        // On iOS, this event reports the address of the next page while the previous one is still visible. If that is a
+        // page of another website, keep its address for now. It must not appear under the name of the service.
         const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
         if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;

@@ -40,12 +40,12 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 /** What the app knows about the shown page. `url` is empty while the page's address is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
 
-/**
- * A message from a page, and the page's state at that time. `origin` belongs to the page that has sent the message. It
- * is missing on phones, where `url` already is the address of that page.
- */
+/** A message from a page, and the page's state at that time. */
 export type PageMessageEvent = PageState & {
   text: string;
+  /**
+   * The origin of the sender, such as "https://example.com". Missing on phones, where `url` is the sender's address.
+   */
   origin?: string;
   /** True if another screen of the app covers the page. */
   isCovered?: boolean;
@@ -184,9 +184,10 @@ function PageFrame({
    * Called if the page's host has not answered in time. Returns true if the host is only slow, and false if it is down.
    */
   async function checkIfOnlySlow(): Promise<boolean> {
-    // A new frame begins with an empty document. Once it shows a page of another host, browsers return null instead.
+    // A new frame has an empty document. Once it shows a page of another host, browsers return null instead.
     const isPageVisible = () => frame.current?.contentDocument === null;
     const isPageBroken = checkIfBroken();
+    // If that check takes too long, the host counts as down unless the page has become visible.
     const isPageMissing = waitForPage().then(() => !isPageVisible());
     const isDown = await Promise.race([isPageBroken, isPageMissing]);
     if (isDown) return false;
@@ -202,10 +203,7 @@ function PageFrame({
     isAlive: checkIfOnlySlow,
   });
 
-  /**
-   * Hides the loading view of a page that has started, but whose "load" event is late, for example because of a
-   * picture.
-   */
+  /** Hides the loading view after some seconds, because a picture can delay the "load" event of the page. */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -219,14 +217,11 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: currentUrl });
   }
 
-  /**
-   * Called right after a step in the frame. Returns true if the step seems to be a redirect, which replaces an entry of
-   * the browser's history instead of adding one.
-   */
+  /** Called right after a step in the frame. True if a redirect seems to have replaced the page's history entry. */
   function looksLikeRedirect(): boolean {
     const { length } = window.history;
-    // Normally a new entry makes the browser's history longer, and a redirect doesn't. But the length says nothing if
-    // the history is full, or if the new entry has removed entries ahead.
+    // Without a redirect, the step has added an entry, so that the browser's history is longer. But the history doesn't
+    // grow if it is full, or if the new entry has removed entries ahead.
     const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
     return growsWithNewEntry && length === lastHistoryLength.current;
   }
@@ -235,8 +230,8 @@ function PageFrame({
   const isFrameFocused = () => document.activeElement === frame.current;
 
   /**
-   * Records a step in the frame. `entryId` is the id that the page has reported for its history entry. For a page that
-   * reports nothing, pass a new object.
+   * Records that the frame has gone to another page, or back to an earlier one. `entryId` is the id that the page has
+   * reported for its history entry. For a page that reports nothing, pass a new object.
    */
   function recordStep(entryId: unknown): void {
     const previousHistory = pageHistory.current;
@@ -253,14 +248,18 @@ function PageFrame({
   }
 
   /**
-   * The app's back button may lead to a page that redirects the user forward again. Every further press would do the
-   * same. So this forgets the page's history after such a redirect, and the next press closes the screen instead.
+   * The app's back button may lead to a page that redirects the user forward again, at every press. After such a
+   * redirect, this clears the page's history. The next press then closes the screen.
    */
   function preventBackLoop(entryId: unknown, isNewEntry: boolean): void {
+    const isStepOfUser = isFrameFocused();
+    if (isStepOfUser) {
+      backButton.current = undefined;
+      return;
+    }
     const isRedirectAfterBack = backButton.current === 'done' && isNewEntry;
-    if (isFrameFocused()) backButton.current = undefined;
-    else if (isRedirectAfterBack) pageHistory.current = { entries: [entryId], position: 0 };
-    else if (backButton.current) backButton.current = 'done';
+    if (isRedirectAfterBack) pageHistory.current = { entries: [entryId], position: 0 };
+    else if (backButton.current) backButton.current = 'done'; // This was the step back itself.
   }
 
   function recordStepToUrl(newUrl: string, entryId: unknown): void {
@@ -269,15 +268,14 @@ function PageFrame({
     reportUrl(newUrl);
   }
 
-  /**
-   * Called when a page of the service is being unloaded. `entryId` belongs to this page. The next page may be a foreign
-   * one, which reports no address, and whose "load" event may never come. So the screen gets an address now.
-   */
+  /** Called when a page of the service is being unloaded. `entryId` is the id of this page's history entry. */
   function handlePageHide(entryId: unknown): void {
     const { entries, position } = pageHistory.current;
     const hasNextPageReported = entryId !== entries[position];
     if (hasNextPageReported) return;
     hasReportedUrl.current = false;
+    // The next page may be a foreign one, which never reports its address. So the screen must not show the old address
+    // for long.
     if (lastForeignUrl.current) reportUrl(lastForeignUrl.current);
     else unknownUrlTimer.current = setTimeout(() => reportUrl(''), UNKNOWN_URL_DELAY);
   }
@@ -290,17 +288,17 @@ function PageFrame({
    * the screen of this address outside the frame.
    */
   function handleAppLoadedInFrame(appUrl: string): void {
+    // The browser's forward button leads to an entry ahead, and doesn't change the length of the history.
     const { entries, position } = pageHistory.current;
-    const isForwardPressed =
-      position < entries.length - 1 && window.history.length === lastHistoryLength.current;
+    const hasEntriesAhead = position < entries.length - 1;
+    const isForwardPressed = hasEntriesAhead && window.history.length === lastHistoryLength.current;
     recordStep({});
 
-    // Return to the page later only if the user has pressed a link there. A page that leads to the app by itself would
-    // do so again after each return. It may also take the focus by itself, so after the first return the focus is no
-    // proof of a press.
-    const isLinkPressed =
-      isFrameFocused() && (!hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive());
+    // A page can also take the focus by itself. After a first return to the page, the focus alone proves no press.
+    const isFocusedByUser = !hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive();
+    const isLinkPressed = isFrameFocused() && isFocusedByUser;
     const hasPreviousPage = pageHistory.current.position > 0;
+    // A page that has led to the app without a press would do so again after each return.
     const canReturn = hasPreviousPage && (isLinkPressed || isForwardPressed);
     const shouldClosePage = !canReturn;
     const isOpened = onLink?.(appUrl, shouldClosePage);
@@ -309,21 +307,33 @@ function PageFrame({
   }
 
   /**
-   * After a link to the app, the frame contains the app instead of the page. This prepares the frame's step back to the
-   * page. Returns false if no step back is needed, because the frame still shows the page or this has restarted it.
+   * True if the browser's history no longer contains the steps of the page. They may be removed while the page is in a
+   * background tab.
    */
-  function restartPageOrPrepareStepBack(): boolean {
+  function checkIfStepsAreLost(): boolean {
     const entry = screenEntry.current;
-    // While a page is in a background tab, its steps may be removed from the browser's history. A step back would then
-    // leave the tab instead of going back in the page.
-    const hasLostSteps =
-      entry !== undefined && (clearLostSteps(entry) || (isAppInFrame() && entry !== getScreenEntry()));
-    if (hasLostSteps) {
+    if (!entry) return false;
+    if (clearLostSteps(entry)) return true;
+    // If the newest entries of the history belong to another screen, a step back doesn't lead to the page.
+    return isAppInFrame() && entry !== getScreenEntry();
+  }
+
+  /**
+   * Called when the user returns to the page from a screen that its link has opened. Returns true if the frame has
+   * to go back one step, because it contains the app instead of the page.
+   */
+  function prepareReturnFromApp(): boolean {
+    if (checkIfStepsAreLost()) {
       restartPage();
       return false;
     }
     if (!isAppInFrame()) return false;
+    recordStepBackFromApp();
+    return true;
+  }
 
+  /** Called right before the frame goes back from the app to its page. */
+  function recordStepBackFromApp(): void {
     window.focus(); // Takes the focus out of the frame, so that the next press can be noticed.
     isReturningFromApp.current = true;
     hasReturnedFromApp.current = true;
@@ -334,7 +344,6 @@ function PageFrame({
     const { entries, position } = pageHistory.current;
     pageHistory.current = { entries, position: position - 1 };
     notePageSteps(screenEntry.current!, -1);
-    return true;
   }
 
   const handleMessage = useEffectEvent(({ source, origin, data }: MessageEvent) => {
@@ -386,10 +395,7 @@ function PageFrame({
     };
   }, []);
 
-  /**
-   * Called for the frame's "load" event. A page of the service has reported its address before this event. For a
-   * foreign page, the event is the only sign that the frame shows another page.
-   */
+  /** Called for the frame's "load" event. */
   async function handleLoad(): Promise<void> {
     noteAnswer();
     if (isAppInFrame()) return;
@@ -398,18 +404,24 @@ function PageFrame({
     const isFirstPage = pageHistory.current.position < 0;
     hasReportedUrl.current = false;
     isReturningFromApp.current = false;
-    // If the page has reported its address, its step is recorded already.
+    // A page of the service has already reported its address, and its step is recorded. For a foreign page, this event
+    // is the only sign of a step. A return from the app is recorded already, too.
     if (isUrlUnknown && isFirstPage) recordStepToUrl(url, {});
     else if (isUrlUnknown && !isReturn) {
       recordStep({});
       reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // If the new page is a foreign one, `lastKnownUrl` is still the address of an earlier page. That is safe: browsers
-    // don't deliver a message for the earlier page to a page of another origin.
+    // For a foreign page, this may still be the address of an earlier page. That is safe: if the app answers with a
+    // message for the earlier page, browsers don't deliver it to a page of another origin.
     onLoadEnd?.(lastKnownUrl.current);
+
     // Some browsers fire "load" for a failed load, too.
-    if (onError && isUrlUnknown && isFirstPage && (await checkIfBroken()) && frame.current) onError();
+    const mayHaveFailed = isUrlUnknown && isFirstPage;
+    if (!onError || !mayHaveFailed) return;
+    const isPageBroken = await checkIfBroken();
+    const isMounted = frame.current !== null;
+    if (isPageBroken && isMounted) onError();
   }
 
   useImperativeHandle(ref, () => ({
@@ -425,7 +437,7 @@ function PageFrame({
     },
     runScript: () => undefined,
     scrollToTop: () => frame.current?.contentWindow?.postMessage('{"target":"scrollToTop"}', '*'),
-    comeBack: () => stepBackInPage(restartPageOrPrepareStepBack),
+    comeBack: () => stepBackInPage(prepareReturnFromApp),
   }));
 
   return (
@@ -452,9 +464,8 @@ const isUserActive = () => navigator.userActivation?.isActive ?? true;
 const waitForPage = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
 /**
- * How long the next page may take to report its address, in milliseconds. Until then the header still names the
- * previous page. That must not last long, because the next page may belong to another site, and the wrong name would
- * deceive the user.
+ * How many milliseconds the next page may take to report its address. Until then, the header still names the previous
+ * page. If the next page belongs to another website, that would deceive the user.
  */
 const UNKNOWN_URL_DELAY = 500;
 

@@ -5,9 +5,8 @@ const observedElements = new Map<Element, Options>();
 let observer: IntersectionObserver | undefined;
 
 /**
- * Calls `onNear` once, as soon as the element is in the browser's window or close to it. `reach` says how close: with
- * 0.5 that is up to half the window's height above and below it, and half its width beside it. Returns a function that
- * cancels the call.
+ * Calls `onNear` once, as soon as the element is in the browser's window or close to it. With a `reach` of 0.5, "close"
+ * means up to half the window's size away. Returns a function that cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
   observer ??= createViewportObserver();
@@ -44,9 +43,8 @@ function createViewportObserver(): IntersectionObserver {
       options.onNear();
     }
   });
-  // An observer can't report by itself that an element is only close to the window: its option `rootMargin` has no
-  // effect inside scroll views. But it always reports the position of a new element. So after each scroll, all elements
-  // are observed as new ones.
+  // The observer reports the position of each element once, when the observation begins. So after each scroll it has to
+  // begin again. Its option `rootMargin` would be simpler, but has no effect inside scroll views.
   const observeAllAgain = () => {
     newObserver.disconnect();
     for (const element of observedElements.keys()) newObserver.observe(element);

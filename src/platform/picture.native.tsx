@@ -5,10 +5,7 @@ import type { PictureProps } from './picture';
 
 export type { PictureProps };
 
-/**
- * Shows a picture. A list may reuse the same view for a picture in another row. Then `recyclingKey` removes the
- * previous picture at once, before the next picture has loaded.
- */
+/** Shows a picture. */
 export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...rest }: PictureProps) {
   return createElement(Image, {
     ...rest,
@@ -17,6 +14,7 @@ export function Picture({ source, resizeMode = 'cover', accessibilityLabel, ...r
     accessible: Boolean(accessibilityLabel),
     contentFit: resizeMode === 'stretch' ? 'fill' : resizeMode,
     cachePolicy: 'memory-disk',
+    // A list may reuse this view for another row. A new key removes the old picture before the new one has loaded.
     recyclingKey: typeof source === 'number' ? String(source) : source.uri,
   });
 }

@@ -34,8 +34,8 @@ const requestedUris = new Set<string>();
 export function Picture({ source, ...rest }: PictureProps) {
   const uri = typeof source === 'object' ? source.uri : undefined;
   const isRemote = uri?.startsWith('http');
-  // A local file can always load. After an upload, `source` changes to the server's copy of the file. This state is
-  // still true then, so that the picture doesn't disappear.
+  // Stays true when `source` changes. After an upload, it changes from the local file to the server's copy, and the
+  // picture must not disappear.
   const [canLoad, setCanLoad] = useState(() => !!uri && (requestedUris.has(uri) || !isRemote));
   const isWaiting = isWeb && isRemote && !canLoad;
   const view = useRef<ImageInstance>(null);

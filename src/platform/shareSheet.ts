@@ -10,14 +10,12 @@ export type ShareSheet = { open(message: string, link: string): Promise<ShareOut
 
 const isDismissal = (failure: unknown) => failure instanceof DOMException && failure.name === 'AbortError';
 
-/**
- * Copies the text to the clipboard. `navigator.clipboard` is missing on http pages, and fails in browsers inside other
- * apps. In both cases this uses the older `execCommand`, which fires a "copy" event and copies what its listener sets.
- */
 async function copyToClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
   } catch (cause) {
+    // `navigator.clipboard` is missing on http pages, and fails in browsers inside other apps. Use the older
+    // `execCommand`: it fires a "copy" event, and copies the text that the listener sets.
     const setCopiedText = (event: ClipboardEvent) => {
       event.clipboardData?.setData('text/plain', text);
       event.preventDefault();

@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
 /**
- * Helps a web view to show its page again after the system has ended the page's process. The web view stays white then.
- * Call `restart`, and render a new web view with `page.key` as its key. This normally happens while the app is in the
- * background, where the system would only end the new process again. So render no web view while `page.isWaiting`.
+ * The system may end the process of a web view's page, and the web view stays white. Then call `restart`, and render a
+ * new web view with `page.key` as its key. While `page.isWaiting`, render no web view.
  */
 export function usePageRestarts(url = '') {
   const [page, setPage] = useState({ key: 0, url, isWaiting: false });
@@ -18,6 +17,7 @@ export function usePageRestarts(url = '') {
   }, [page.isWaiting]);
 
   function restart(newUrl = url): void {
+    // In the background, the system would soon end the new process as well. So wait until the app is active again.
     const isInBackground = AppState.currentState !== 'active';
     setPage({ key: page.key + 1, url: newUrl, isWaiting: isInBackground });
   }

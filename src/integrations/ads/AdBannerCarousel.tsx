@@ -65,12 +65,12 @@ export function AdBannerCarousel({
 
   if (!adsMeasureData?.length || !adsData?.[0]?.shape_info) return null;
 
-  /** Opens what the tapped ad links to, and logs the tap. Taps on ads for reviews ("리뷰") are not logged. */
+  /** Opens what the tapped ad links to, and logs the tap. */
   function openAd({ title, link }: AdItem): void {
     const shortTitle = slicingAdsTitle(title);
     navigateToBanner(navigation, shortTitle, link, bannerFrom);
     const isReviewAd = title.includes('리뷰');
-    if (isReviewAd) return;
+    if (isReviewAd) return; // Taps on these ads are not logged.
     const loggedTitle = bannerFrom === 'community' ? title : shortTitle;
     sendLogEvent({ braze: 'view_ads' }, { braze: { from: bannerFrom, title: loggedTitle } });
   }

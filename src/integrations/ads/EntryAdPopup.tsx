@@ -51,9 +51,9 @@ export function EntryAdPopup({
   useLoadAds({ key: target, locationPage, locationTag1, version });
 
   const ad = adsMeasureData && adsData?.[0];
+  // In browsers, only ads that link to a post are shown.
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  // Another popup may be shown before this ad, and may lead the user to another screen. Then the ad waits until the
-  // user has returned to this screen.
+  // Another popup may come first and open another screen. Then the ad waits until the user returns to this screen.
   const isFocused = useIsScreenFocused();
   const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;

@@ -7,7 +7,7 @@ import { settings } from '@/core/config/settings';
 import { ZERO_AD_ID } from './getUserIdfa';
 import type { AdItem, AdMeasure, AdsMeasureRequest } from './types';
 
-/** The ad network needs this value if the device has no advertising ID. */
+/** What the ad network expects for a device without an advertising ID. */
 const NO_AD_ID = '00000000-0000-0000-0000-000000000000';
 
 type Field = readonly [name: string, value: unknown];
@@ -45,6 +45,7 @@ type AdNetworkBannerRequest = {
   appCode: string;
   platform: 'android' | 'iphone';
   scodeType: 'adid' | 'idfa';
+  /** The advertising ID of the device. */
   scode: string;
   version: string;
   dim: string;
@@ -56,6 +57,7 @@ export async function fetchAdsBannerData(
   request: AdNetworkBannerRequest,
 ): Promise<readonly (Partial<AdItem> | null)[]> {
   const { host, packageId, publisherKey, encodedPublisherKey, timestamp } = settings.adNetwork;
+  const advertisingId = request.scode === ZERO_AD_ID ? NO_AD_ID : request.scode;
   const fields: Field[] = [
     ['api_version', '2.1.0'],
     ['ad_form', 'banner'],
@@ -71,7 +73,7 @@ export async function fetchAdsBannerData(
     ['creative_type', 'img'],
     ['support_ad_shape', 'banner'],
     ['code', request.appCode],
-    ['scode', request.scode === ZERO_AD_ID ? NO_AD_ID : request.scode],
+    ['scode', advertisingId],
     ['version', request.version],
     ['ad_dim', request.dim],
     ['secure', 1],

@@ -20,12 +20,14 @@ import {
 } from './adsSlice';
 import type { AdItem, AdMeasure, AdsMeasureRequest, PlacementKey } from './types';
 
-// A placement is a position in the app where ads are shown. Its ads are loaded in three steps. First the main server
-// says which ads belong there. Then the ad network returns these ads. At last the app reports to the ad network that
-// the ads are shown. Each step dispatches the action that starts the next step.
+// A placement is a position in the app where ads are shown. Its ads are loaded in three steps:
+// 1. The main server returns which ads belong to the placement.
+// 2. The ad network returns these ads.
+// 3. The app reports to the ad network that the ads are shown.
+// Each step dispatches the action that starts the next step.
 
 /** True if a tap on the ad can open something. */
-const hasTitleAndLink = (ad: Partial<AdItem> | null): ad is AdItem =>
+const isCompleteAd = (ad: Partial<AdItem> | null): ad is AdItem =>
   typeof ad?.title === 'string' && typeof ad.link === 'string';
 
 const selectPlacement = (state: RootState, key: PlacementKey) => state.ads[key];
@@ -59,7 +61,7 @@ function* loadAds({ payload }: PayloadAction<AdsLoadRequest>) {
       dim: placement.size.replace('*', 'x'),
       count: locationTag2 === 'random' ? 1 : placement.count,
     });
-    yield put(handleAdsDataSuccessAction({ key, data: ads.filter(hasTitleAndLink) }));
+    yield put(handleAdsDataSuccessAction({ key, data: ads.filter(isCompleteAd) }));
     yield put(handleExposureAdsDadaLoadAction({ key }));
   } catch (failure) {
     // The previous ads stay on the screen.

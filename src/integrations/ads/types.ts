@@ -16,6 +16,7 @@ export type AdsMeasureRequest = {
   idCarBrand?: string | number | null;
   option?: string | null;
   version: string;
+  /** The advertising ID of the device. */
   scode: string;
 };
 

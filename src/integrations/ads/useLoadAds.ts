@@ -7,7 +7,7 @@ import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { getUserIdfa } from './getUserIdfa';
 import type { AdsMeasureRequest } from './types';
 
-/** Loads the ads of one placement when the component mounts. If `request` is null, this waits until it is set. */
+/** Loads the ads of one placement, once. Nothing is loaded while `request` is null. */
 export function useLoadAds(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
   const dispatch = useAppDispatch();
   const load = useEffectEvent(() => {

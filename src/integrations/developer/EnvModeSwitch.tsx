@@ -32,7 +32,7 @@ export function EnvModeSwitch() {
 
   useOnFocusOrForeground(() => setState(HIDDEN));
 
-  // Counts down the seconds until the button disappears. Each tap starts the current second again.
+  // Counts down the seconds until the button disappears.
   useEffect(() => {
     if (!isShown) return;
     const timer = setTimeout(

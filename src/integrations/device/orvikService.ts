@@ -36,10 +36,8 @@ type OrvikReply<Result> = { result?: Result };
 const MAX_RETRIES = 5;
 const RETRY_DELAY = 3000;
 
-/**
- * Collects what the app reports at a check-in: its version, and the IDs that other services have given to the device.
- */
-async function createCheckInRequest(): Promise<OrvikCheckInRequest> {
+/** Collects the data for a check-in: the app's version, and the IDs that other services have given to the device. */
+async function collectCheckInData(): Promise<OrvikCheckInRequest> {
   const [brazeId, airbridgeId, fcmDeviceId, fcmToken] = await Promise.all([
     braze.getInstallTrackingId(),
     airbridge.getDeviceId(),
@@ -60,30 +58,26 @@ async function createCheckInRequest(): Promise<OrvikCheckInRequest> {
   };
 }
 
-/**
- * Registers this device. The server answers with the ID of the device and the remote variables. If the request fails,
- * or if the answer has no device ID, a retry follows after some seconds.
- */
+/** Registers this device with Orvik, and stores the answer: the device's ID and the remote variables. */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
   const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
+  // Also after a failure, so that the screens don't wait for the retries.
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 
-/**
- * Sends one check-in, and stores what the server returns. Returns false if the answer had no device ID, so that another
- * attempt is needed.
- */
+/** Sends one check-in, and stores the answer. Returns false if another attempt is needed to get the device's ID. */
 async function sendCheckIn(retriesLeft: number): Promise<boolean> {
   const retryNumber = MAX_RETRIES - retriesLeft;
   const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;
-  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await createCheckInRequest());
-  if (reply.status !== 200) return true;
+  const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await collectCheckInData());
+  if (reply.status !== 200) return true; // There is nothing to store, and no retry follows.
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
-  // After the last attempt, the rest of an answer without a device ID is ignored.
+  // An answer without a device ID can still contain variables, which are stored below. Only the last attempt ignores
+  // them.
   const isLastAttempt = retriesLeft === 0;
   if (!deviceId && isLastAttempt) return false;
   if (deviceId) {
@@ -93,7 +87,7 @@ async function sendCheckIn(retriesLeft: number): Promise<boolean> {
 
   if (uid) braze.setUserId(uid);
   const isMember = Boolean(getStore().getState().auth.accessToken);
-  // `isSigned` is true if the servers already know that this device belongs to the member.
+  // `isSigned` means that the servers already know that this device belongs to the member.
   if (isMember && !isSigned) await postOrvikLoginUpdate();
   if (hasVariables(variable)) await saveRemoteVariables(variable);
   return Boolean(deviceId);
@@ -122,13 +116,14 @@ function postOrvikLoginUpdate(): Promise<AxiosResponse> {
 }
 
 /**
- * Sends a request that needs the device ID in its header. `post` sends the request itself. Returns undefined if the
- * device has no ID yet, or if the request fails. Failed requests are not sent again.
+ * Calls `post`, which sends a request, and makes sure that the request has the device's ID in its header. Returns
+ * undefined if the device has no ID yet, or if the request fails.
  */
 async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise<Reply | undefined> {
   try {
-    if (!getDefaultDeviceId(apiClient) || !getDefaultDeviceId(orvikClient)) {
-      // There has been no check-in since the start, for example because the operating system has started the app in the
+    const isHeaderSet = getDefaultDeviceId(apiClient) && getDefaultDeviceId(orvikClient);
+    if (!isHeaderSet) {
+      // No check-in has set the header since the start, for example because the system has started the app in the
       // background to receive a push. Use the stored ID of an earlier check-in.
       const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
@@ -144,16 +139,14 @@ const createNonce = () => `${Date.now()}.${1_000_000 + Math.floor(Math.random() 
 
 type MessageKey = Pick<PushData, 'deviceId' | 'messageId'>;
 
-/**
- * Reports to Orvik what has happened to a push. `deviceId` has to be the ID in the push. That may be an earlier ID of
- * this device, which is no longer the current one.
- */
+/** Reports to Orvik that the device has received a push, or that the user has tapped it. */
 async function reportPushEvent({ deviceId, messageId }: MessageKey, event: string): Promise<void> {
   if (!deviceId || !messageId) return;
-  const message = `${encodeURIComponent(deviceId)}/message/${encodeURIComponent(messageId)}`;
+  // Orvik finds the push by the device ID that the push contains. The current ID of the device may be a newer one.
+  const pushPath = `${encodeURIComponent(deviceId)}/message/${encodeURIComponent(messageId)}`;
   const headers = { 'x-orvik-request-nonce': createNonce() };
   await withOrvikDeviceHeader(() =>
-    orvikClient.post(`api/orvik/device/${message}/${event}`, undefined, { headers }),
+    orvikClient.post(`api/orvik/device/${pushPath}/${event}`, undefined, { headers }),
   );
 }
 
@@ -176,9 +169,7 @@ export async function postOrvikActive(): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/device/active'));
 }
 
-/**
- * Sends analytics events at once. Most events don't use this: `eventLog.ts` collects them, and sends them in groups.
- */
+/** Sends analytics events at once. `eventLog.ts` collects most events instead, and sends them in groups. */
 export async function sendEventToOrvik(events: OrvikUserEvent[]): Promise<void> {
   await withOrvikDeviceHeader(() => orvikClient.post('api/orvik/user-event/logs', { events }));
 }

@@ -10,10 +10,11 @@ type Group = Record<string, unknown>;
 const isGroup = (value: unknown): value is Group => typeof value === 'object' && value !== null;
 
 /**
- * Returns the server's value, or the default if the server has sent none. On/off switches are an exception: without a
- * value from the server they are off, even if their default is on. In a group, this applies to each of its variables.
+ * Returns the server's value of a variable, or the default if the server has sent none. For a group, this is done for
+ * each variable in the group.
  */
-function addDefaults(serverValue: unknown, defaultValue: unknown): unknown {
+function getValueOrDefault(serverValue: unknown, defaultValue: unknown): unknown {
+  // Without a value from the server, an on/off switch is off, even if its default is on.
   const isSwitch = typeof defaultValue === 'boolean';
   if (isSwitch) return Boolean(serverValue);
   if (!isGroup(defaultValue)) return isEmpty(serverValue) ? defaultValue : serverValue;
@@ -21,23 +22,24 @@ function addDefaults(serverValue: unknown, defaultValue: unknown): unknown {
   const serverGroup = isGroup(serverValue) ? serverValue : {};
   const completeEntries = Object.entries(defaultValue).map(([key, value]) => [
     key,
-    addDefaults(serverGroup[key], value),
+    getValueOrDefault(serverGroup[key], value),
   ]);
   return { ...serverGroup, ...Object.fromEntries(completeEntries) };
 }
 
 /**
- * Returns the remote variables, with defaults for those that the server has not sent. `isFinal` is false as long as the
- * variables may still change after the app's start, because the server's answer is missing. If such a change would move
- * the layout, show a placeholder until `isFinal` is true.
+ * Returns the remote variables, with defaults for those that the server has not sent. `isFinal` is false while the app
+ * waits for the server's first answer, which may change the variables. If such a change would move the layout, show a
+ * placeholder until `isFinal` is true.
  */
 export function useRemoteVariables() {
   const serverVariables = useAppSelector(({ orvik }) => orvik.variable);
   const isFirstCheckInRunning = useIsFirstCheckInRunning();
-  // The defaults contain no `benefit`. If there is one, the server has sent these variables, maybe at an earlier start.
+  // The defaults have no `home.benefit`. So if there is one, the variables come from the server, maybe from an earlier
+  // start of the app.
   const isFromServer = !!serverVariables.home?.benefit;
   return {
-    variables: addDefaults(serverVariables, DEFAULT_REMOTE_VARIABLES) as CompleteVariables,
+    variables: getValueOrDefault(serverVariables, DEFAULT_REMOTE_VARIABLES) as CompleteVariables,
     isFinal: !isFirstCheckInRunning || isFromServer,
   };
 }

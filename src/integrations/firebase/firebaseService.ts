@@ -22,8 +22,8 @@ export type TokenRegistration = {
 let registerToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
 
 /**
- * Sets the function with which `postFcmToken` sends its request. `accounts/` defines it, and this module must not
- * import from there.
+ * Sets the function that sends the push token to the main server. It belongs to the folder `accounts/`, from which this
+ * module must not import.
  */
 export function setTokenRegistration(register: typeof registerToken): void {
   registerToken = register;

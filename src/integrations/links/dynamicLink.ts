@@ -26,8 +26,8 @@ export function isValidLink(text: string | null | undefined): text is string {
 const getHost = (url: string) => url.match(/^https?:\/\/([^/?#]+)/i)?.[1]?.toLowerCase();
 
 /**
- * Reads a dynamic link: a link at the domain `settings.linkHost`, which contains the link to open and the parameters of
- * an advertising campaign. Returns null for all other links.
+ * Reads a dynamic link: an address at `settings.linkHost`, whose query contains the link to open and the parameters
+ * of an advertising campaign. Returns null for all other links.
  */
 export function readDynamicLink(url: string | null | undefined): DynamicLink | null {
   if (!url || getHost(url) !== settings.linkHost) return null;

@@ -21,29 +21,28 @@ const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
 /**
- * Milliseconds. The app shows no screen before it knows the link that has launched it. If the operating system or an
- * SDK takes longer to answer, the app continues without its link.
+ * Milliseconds. At the start, the app asks the operating system and some SDKs for the link that has launched it, and
+ * shows no screen before their answers. After this time it continues without the answer.
  */
 const SOURCE_TIMEOUT = 2000;
 /** Returns null if `source` fails or takes too long. */
 const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, SOURCE_TIMEOUT);
 
 /**
- * True if the app's script was restarted, usually by an update. The operating system and the SDKs still return the link
- * that launched the app. But the app has opened this link before the restart, and must not open it again.
+ * True if the app's script was restarted, usually by an update. The operating system then still returns the link that
+ * launched the app. But the app has already opened this link before the restart.
  */
 let wasScriptRestarted = codePush.hasRestarted();
 
 /**
- * Returns the link that the app opens when it starts. This is the link that has launched the app, or else the link to
- * the first screen.
+ * Returns the link that the app opens at its start: the link that has launched it, or else that of the first screen.
  */
 export async function getInitialURL(): Promise<string> {
   const isLaunchLinkOutdated = wasScriptRestarted;
   wasScriptRestarted = false;
   const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
-    // `checkUpdateForLink` has stored this link before it restarted the app.
+    // An update has just restarted the app, and `checkUpdateForLink` has stored the link before that.
     await callWithTimeout(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
@@ -55,7 +54,7 @@ export async function getInitialURL(): Promise<string> {
     return FIRST_SCREEN;
   }
 
-  // The linked screen opens without waiting for this. If the check fails, the app runs without the update.
+  // The linked screen doesn't wait for this. If the check fails, the app runs without the update.
   void checkUpdateForLink(link).catch(() => undefined);
   restartHelper.disallowRestart();
   return link;
@@ -87,10 +86,7 @@ async function findLaunchLink(): Promise<string | null> {
   return systemUrl ?? null;
 }
 
-/**
- * If a Facebook advertisement has led the user to install the app, this opens the advertised screen at the first
- * launch. Facebook's answer takes a while. So the app's first screen is already open then.
- */
+/** At the first launch: if a Facebook advertisement has led to the installation, opens the advertised screen. */
 async function openAdvertisedScreenOnce(): Promise<void> {
   if (await storage.getItem(HAS_ASKED_FOR_DEFERRED_LINK)) return;
   const link = await facebook.fetchDeferredAppLink();
@@ -107,10 +103,7 @@ async function handleLaunchPush(): Promise<string | undefined> {
   return message?.data?.deeplink;
 }
 
-/**
- * If there is an update of the app, installs it at once. That restarts the app. After the restart, the link opens
- * again.
- */
+/** If there is an update, installs it at once. That restarts the app, so `getInitialURL` opens the link again. */
 async function checkUpdateForLink(link: string): Promise<void> {
   const environment = await getCurrentEnv();
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));

@@ -54,10 +54,7 @@ type PathFor<Name extends ScreenName, Path extends string> = [PathParamsOf<Path>
   ? Path
   : never;
 
-/**
- * Creates an element of `LINK_PATHS`: the screen `route` opens at `path`, and gets the parameters in the path and those
- * listed in `query`. The types let the compiler find wrong navigators and unknown parameters.
- */
+/** Describes the address of one screen. The types let the compiler find wrong navigators and unknown parameters. */
 const createLinkPath = <Path extends string, Name extends ScreenName>(
   path: Path & PathFor<Name, Path>,
   navigators: NavigatorsOf<Name>,
@@ -171,9 +168,10 @@ type Screens = { [route: string]: { screens?: Screens } & Partial<Omit<LinkPath,
  * Converts `LINK_PATHS` to the form that React Navigation expects: an object that contains the screens inside their
  * navigators, such as `{ Main: { screens: { TabSearch: { screens: { Search: { path } } } } } }`.
  */
-function nestScreensInNavigators(): Screens {
+function createScreenTree(): Screens {
   const rootScreens: Screens = {};
   for (const { path, navigators, route, parse, stringify } of LINK_PATHS) {
+    // Go down to the innermost navigator, and add the navigators that are still missing.
     let screens = rootScreens;
     for (const name of navigators) {
       const navigator = (screens[name] ??= {});
@@ -185,4 +183,4 @@ function nestScreensInNavigators(): Screens {
   return rootScreens;
 }
 
-export const pathConfig: PathConfig = { screens: nestScreensInNavigators() };
+export const pathConfig: PathConfig = { screens: createScreenTree() };

@@ -35,37 +35,33 @@ const prefixes = [
   toPrefix(settings.attributionHost),
 ];
 
-/**
- * Closes an open popup before a link opens `linkedScreen`, because the popup belongs to the previous screen and would
- * cover the linked one. It stays open if the user stays on the roulette: a play may wait for the answer in the popup.
- */
+/** Closes an open popup before a link opens its screen. Otherwise the popup would cover this screen. */
 function closePopupOfPreviousScreen(linkedScreen: { name: string } | undefined): void {
+  // On the roulette, the popup may ask a question in the middle of a play. So it stays if the roulette stays, too.
   const isRouletteOpen = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
   const staysOnRoulette = isRouletteOpen && (!linkedScreen || linkedScreen.name === KAVRIN_RUN);
   if (!staysOnRoulette) Popup.close();
 }
 
 /**
- * React Navigation calls this once, with the function `navigate` that opens a link. From then on, this opens all links
- * that the app receives while it runs. Returns a function that ends this.
+ * Opens all links that the app receives while it runs. React Navigation calls this once, and provides `navigate`, which
+ * opens a link. Returns a function that removes the listeners.
  */
 function subscribe(navigate: (link: string) => void): () => void {
-  /**
-   * The link of a push opens its screen above the open ones. Any other link goes back to its screen if that is already
-   * open.
-   */
   function openReceivedLink(link: string, { isFromPush }: { isFromPush: boolean }): void {
     const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
     const path = link.slice(prefix.length);
     const screen = getStateFromScreenPath(path)?.routes[0];
     closePopupOfPreviousScreen(screen);
-    if (screen?.name === COMMUNITY_WRITE) openEditor(screen.name, screen.params);
-    else if (screen && isFromPush && differsFromFocusedScreen(screen)) openScreenAbove(path);
-    else navigate(link);
+    if (screen?.name === COMMUNITY_WRITE) return openEditor(screen.name, screen.params);
+    // After a push, the user can go back to the screen that was open before.
+    if (screen && isFromPush && differsFromFocusedScreen(screen)) return openScreenAbove(path);
+    // If the linked screen is already open, this goes back to it.
+    navigate(link);
   }
 
-  // The operating system also reports the links of Braze pushes, but not that they belong to a push. So this is the
-  // link of the last push that the user has tapped.
+  // After a tap on a push from Braze, the app receives the push's link twice: first from Braze, then from the operating
+  // system as an ordinary link. This variable remembers the first, to recognise the second.
   let brazePushLink: string | undefined;
   const unsubscribeFromBraze = braze.onPushOpened((link) => {
     brazePushLink = link;
@@ -80,6 +76,7 @@ function subscribe(navigate: (link: string) => void): () => void {
     if (link) openReceivedLink(link, { isFromPush: true });
   });
 
+  // This has nothing to do with links: it is a check that runs once, at the start of the app.
   void checkForceAppUpdate();
   return () => {
     unsubscribeFromBraze();
@@ -91,11 +88,7 @@ type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;
 
 type LinkArguments = Parameters<typeof getActionFromState>;
 
-/**
- * Returns the navigation action with which a link opens its screen. `linkedState` contains this screen. Normally the
- * app goes back to the screen if it is open. But a hosted page opens above the previous page instead of replacing it,
- * because the user may have typed something into the previous page.
- */
+/** Returns the navigation action with which a link opens its screen. `linkedState` contains this screen. */
 function getLinkAction(
   linkedState: LinkArguments[0],
   config: LinkArguments[1],
@@ -105,6 +98,8 @@ function getLinkAction(
   const focusedPage = getOpenScreens().at(-1) as OpenPage;
   const isAlreadyOpen = focusedPage?.name === WEB && focusedPage.params?.url === linkedPage?.params?.url;
   const isNewPage = linkedPage?.name === WEB && !isAlreadyOpen;
+  // By default, a new hosted page would replace the open one, in which the user may have typed something. So the new
+  // page opens above it.
   return action && isNewPage ? { ...action, type: 'PUSH' } : action;
 }
 

@@ -27,22 +27,17 @@ import { errorReporter } from '@/platform/errorReporter';
 
 import { APP_LINK } from './dynamicLink';
 import { pathConfig } from './linkPaths';
-import { getStateFromScreenAddress, locateFocusedScreen } from './screenAddress';
+import { getStateFromScreenAddress, findFocusedScreen } from './screenAddress';
 
-/**
- * Opens any link: a web page, another app, or a screen of this app. On phones, the operating system sends a link to a
- * screen back to this app. Browsers can't do that, so this function itself opens the screen there.
- */
+/** Opens any link: a web page, another app, or a screen of this app. */
 export function openLink(link: string): void {
   if (!link) return;
-  if (isWeb && link.startsWith(APP_LINK)) {
-    openScreen(link.slice(APP_LINK.length));
-    return;
-  }
+  // On phones, the operating system sends a link to a screen back to this app. Browsers can't do that.
+  if (isWeb && link.startsWith(APP_LINK)) return openScreen(link.slice(APP_LINK.length));
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
-/** Returns a navigation state that contains the screen with this path. Returns undefined if there is no such screen. */
+/** Returns a navigation state with the screen at this path, such as "car/12". Returns undefined if there is none. */
 export function getStateFromScreenPath(path: string) {
   // React Navigation puts the path into the browser's address bar. Without a slash at its start, the browser would
   // append it to the current address.
@@ -76,40 +71,41 @@ const isCafeFormInUse = () =>
   );
 
 /**
- * Normally `openScreenAbove` opens a new screen above the others. This returns true for the exceptions: the app has to
- * go back to the screen that is open already.
+ * True if `screen` must not be opened a second time above the open screens. The app then goes back to the screen that
+ * is already open.
  */
-function mustGoBackToOpenScreen(screen: Screen): boolean {
+function mustReuseOpenScreen(screen: Screen): boolean {
   switch (screen.name) {
     case MAIN:
       return true; // The tabs are always open.
     case KAVRIN_RUN:
-      // On phones the open roulette moves above the other screens. A browser can't change the order of its history.
+      // On phones, the open roulette moves above the other screens. A browser can't change the order of its history.
       return isWeb;
     case CAFE:
-      // The store has room for one cafe form. When the app goes back, the form asks the user before it closes.
+      // The user has begun to fill in a cafe form, and the store has room for only one. Before the app goes back, the
+      // form asks the user whether to leave it.
       return isCafeFormInUse();
     case COMMUNITY_DETAIL:
-      // The link leads to the post that the user is reading.
+      // True if the user is already reading the linked post.
       return getPostId(screen) === getPostId(getOpenScreens().at(-1));
     default:
       return false;
   }
 }
 
-/**
- * Opens the screen with this path above the open ones, so that the user can go back to the screen with the link. Pushes
- * use this, and links in posts and hosted pages. If the link opens the login, the login also returns to that screen.
- */
+/** Opens the screen that a link leads to, on top of the current screen. */
 export function openScreenAbove(path: string): void {
   const screen = getStateFromScreenPath(path)?.routes[0];
   if (!screen) return;
   const { name, params } = screen;
-  const separator = path.includes('?') ? '&' : '?';
-  if (mustGoBackToOpenScreen(screen)) openScreen(path);
-  else if (name === COMMUNITY_WRITE) openEditor(name, params);
-  else if (name === AUTH) openScreen(`${path}${separator}routeName=${RETURN_TO_OPENER}`);
-  else navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
+  if (mustReuseOpenScreen(screen)) return openScreen(path);
+  if (name === COMMUNITY_WRITE) return openEditor(name, params);
+  if (name === AUTH) {
+    // After the login, return to the screen that contains the link.
+    const separator = path.includes('?') ? '&' : '?';
+    return openScreen(`${path}${separator}routeName=${RETURN_TO_OPENER}`);
+  }
+  navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
 }
 
 /** Parameters that say which car, post or page a screen shows. All other parameters only say how to show it. */
@@ -126,41 +122,39 @@ const CONTENT_PARAMS = [
   'url',
 ];
 
-/**
- * True if `newScreen` is for another car, post or page than `openedScreen`. Ignores parameters that `newScreen` lacks.
- */
-function hasOtherContent(openedScreen: Screen, newScreen: Screen): boolean {
-  const shownParams = locateFocusedScreen(openedScreen).params;
-  const newParams = locateFocusedScreen(newScreen).params;
+/** True if `newScreen` would show another car, post or page than `openedScreen` does. */
+function wouldShowOtherContent(openedScreen: Screen, newScreen: Screen): boolean {
+  const shownParams = findFocusedScreen(openedScreen).params;
+  const newParams = findFocusedScreen(newScreen).params;
+  // Parameters that `newScreen` doesn't have are no difference.
   return CONTENT_PARAMS.some(
     (name) => name in newParams && String(newParams[name]) !== String(shownParams[name]),
   );
 }
 
 /**
- * To show `newScreen`, the app could go back to the first of `openedScreens` and close all screens above it. Returns
- * true if the user would lose a screen with another car, post or page in this way.
+ * The app can show `newScreen` by going back to the first of `openedScreens`, which closes the screens above it.
+ * True if another car, post or page would disappear.
  */
 export function wouldCloseOtherContent(newScreen: Screen, openedScreens: readonly Screen[]): boolean {
-  const [targetScreen, ...screensAbove] = openedScreens;
-  return (
-    hasOtherContent(targetScreen!, newScreen) ||
-    // Either of two different screens can have parameters that the other one lacks, so compare both ways.
-    screensAbove.some((above) => hasOtherContent(above, newScreen) || hasOtherContent(newScreen, above))
+  const [reusedScreen, ...closedScreens] = openedScreens;
+  if (wouldShowOtherContent(reusedScreen!, newScreen)) return true;
+  // These may be other kinds of screens, with other parameters than `newScreen`. So compare in both directions.
+  return closedScreens.some(
+    (closedScreen) =>
+      wouldShowOtherContent(closedScreen, newScreen) || wouldShowOtherContent(newScreen, closedScreen),
   );
 }
 
-/**
- * True if `screen` is another screen than the focused one, or the same screen with other content. While the login is
- * focused, this compares with the screen below the login, which has opened it.
- */
+/** True if `screen` is another screen than the focused one, or the same screen with other content. */
 export function differsFromFocusedScreen(screen: Screen): boolean {
   const isLogin = (name: string) => name === AUTH || name === GUEST;
+  // While the login is focused, compare with the screen below it, which has opened the login.
   const focusedRoute = getRootState()?.routes.findLast(({ name }) => name === screen.name || !isLogin(name));
   if (!focusedRoute) return false;
   const isOtherScreen =
-    locateFocusedScreen(focusedRoute).names.join() !== locateFocusedScreen(screen).names.join();
-  return isOtherScreen || hasOtherContent(focusedRoute, screen);
+    findFocusedScreen(focusedRoute).names.join() !== findFocusedScreen(screen).names.join();
+  return isOtherScreen || wouldShowOtherContent(focusedRoute, screen);
 }
 
 /**

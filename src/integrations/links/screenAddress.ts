@@ -27,27 +27,25 @@ type ScreenLocation = {
 };
 
 /**
- * Finds the focused screen inside a route. The route may be the screen itself, or a navigator that contains the screen.
- * `outerNavigatorNames` are the names of the navigators around the route.
+ * Finds the focused screen inside a route, which is a navigator or already the screen itself. Only the recursive calls
+ * pass `outerNavigatorNames`: the names of the navigators around the route.
  */
-export function locateFocusedScreen(
+export function findFocusedScreen(
   route: OpenRoute,
   outerNavigatorNames: readonly string[] = [],
 ): ScreenLocation {
   const names = [...outerNavigatorNames, route.name];
-  if (route.state) return locateFocusedScreen(getFocusedOrFirstSignUpRoute(route.state), names);
+  if (route.state) return findFocusedScreen(getFocusedOrFirstSignUpRoute(route.state), names);
   const params = (route.params ?? {}) as Params;
-  // A navigator that has not rendered yet has no state. But its parameters name the screen that it will show.
-  if (typeof params.screen !== 'string') return { names, params };
-  return locateFocusedScreen({ name: params.screen, params: params.params as Params | undefined }, names);
+  if (typeof params.screen !== 'string') return { names, params }; // The route is the screen itself.
+  // The route is a navigator that has not rendered yet. Its parameters name the screen that it will show.
+  return findFocusedScreen({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
-/**
- * Returns the focused route. The exception is the second page of the sign-up, for which this returns the first page: a
- * reload clears the form, so the user has to begin with the first page again.
- */
+/** Returns the focused route, but for the second page of the sign-up the first one. */
 function getFocusedOrFirstSignUpRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
   const focusedRoute = routes[index]!;
+  // A reload clears the form of the sign-up, so the user has to begin with the first page again.
   const firstSignUpPage = focusedRoute.name === SIGN_UP_SECOND ? routes[index - 1] : undefined;
   return firstSignUpPage ?? focusedRoute;
 }
@@ -61,13 +59,11 @@ const getPathParamNames = (path: string) =>
     .filter((segment) => segment.startsWith(':'))
     .map((segment) => segment.replace(/[:?]/g, ''));
 
-/**
- * Picks the parameters that the path contains. In an address, only their order says which is which. So if one parameter
- * is missing, all parameters after it are left out, too.
- */
+/** Picks the parameters that the path of the screen's address contains, such as "id" for "car/:id?". */
 function pickPathParams(path: string, params: Params): Params {
   const names = getPathParamNames(path);
   const firstMissing = names.findIndex((name) => !isPrimitive(params[name]) || params[name] === '');
+  // In an address, only the order says which parameter is which. So after a missing one, the others are left out, too.
   const presentNames = firstMissing < 0 ? names : names.slice(0, firstMissing);
   return Object.fromEntries(presentNames.map((name) => [name, params[name]]));
 }
@@ -83,7 +79,7 @@ function pickQueryParams(linkPath: LinkPath, params: Params, pathParams: Params)
   if (linkPath.route === RECOMMEND) return {};
   const maskedParams = maskSecrets(params) as Params;
   const queryParams = filterAllowedParams(linkPath, maskedParams).filter(([name, value]) => {
-    const isSecret = value !== params[name];
+    const isSecret = value !== params[name]; // `maskSecrets` has changed it.
     // Leave out `false`: after a reload it would be the text "false", which counts as true.
     return !(name in pathParams) && isPrimitive(value) && value !== false && !isSecret;
   });
@@ -100,7 +96,7 @@ function createScreenState({ navigators, route }: LinkPath, params: Params): Par
 
 /** Returns the address of the focused screen. The browser shows it, and opens the screen again after a reload. */
 export function getScreenAddress(state: State): string {
-  const { names, params } = locateFocusedScreen(getFocusedOrFirstSignUpRoute(state));
+  const { names, params } = findFocusedScreen(getFocusedOrFirstSignUpRoute(state));
   const linkPath = LINK_PATHS.find(({ navigators, route }) => [...navigators, route].join() === names.join());
   if (!linkPath) return `/${names.join('/')}`;
   // Browsers store addresses, and users share them. So they must not contain tokens or other secrets.
@@ -114,17 +110,15 @@ export function getScreenAddress(state: State): string {
  * undefined if the screen doesn't know this value.
  */
 function readParam(linkPath: LinkPath, name: string, parsedValue: unknown, address: string): unknown {
-  // If the query has the same name twice, React Navigation returns an array. Use the first value then.
+  // If the query has the same name twice, React Navigation returns an array. Then read the first value from the
+  // address.
   const singleValue = Array.isArray(parsedValue) ? null : parsedValue;
   const value = singleValue ?? getParamValueByName(name, address) ?? undefined;
   const isUnknownChoice = linkPath.choices?.[name]?.includes(value) === false;
   return isUnknownChoice ? undefined : value;
 }
 
-/**
- * Returns a navigation state that contains the screen for an address, with the parameters from the address. Parameters
- * that `LINK_PATHS` doesn't list are left out.
- */
+/** Returns a navigation state with the screen for an address. Only parameters that `LINK_PATHS` lists are passed on. */
 export const getStateFromScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
   const route = state && (findFocusedRoute(state) as { name: string; params?: Params; path?: string });
@@ -136,8 +130,8 @@ export const getStateFromScreenAddress: typeof getStateFromPath = (path, options
       allowedParams.map(([name, value]) => [name, readParam(linkPath, name, value, path)]),
     );
   }
-  // React Navigation would show `route.path` in the address bar while the screen is open. Without this field it calls
-  // `getScreenAddress` instead, which leaves out secrets.
+  // React Navigation shows `route.path` in the address bar. Without this field it calls `getScreenAddress`, which
+  // leaves out secrets.
   const hasSecrets = maskSecrets(path) !== path;
   if (hasSecrets) delete route.path;
   return state;

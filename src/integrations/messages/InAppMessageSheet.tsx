@@ -64,12 +64,10 @@ export function InAppMessageSheet({ message, onButtonPress, onDismiss }: Props) 
   );
 }
 
-/**
- * Returns the buttons to show, with their names in analytics. A message can have two buttons, in the order of `period`.
- * Buttons without a text are not shown.
- */
+/** Returns the one or two buttons to show, with their names in analytics. */
 function getShownButtons(message: InAppMessage): { name: string; button: InAppMessageButton }[] {
   const firstTwo = [...message.button].sort((a, b) => a.period - b.period).slice(0, 2);
+  // A button without a text is not shown, but still counts as one of the two.
   const [first, second] = firstTwo.filter(({ text }) => text);
   if (!first) return [];
   if (!second) return [{ name: 'one', button: first }];

@@ -1,8 +1,8 @@
 import type { InAppMessage } from './inAppMessageApi';
 
 /**
- * Chooses the message for this user. Several messages belong to an A/B test: each is for one variant of the
- * test, and `testVariant` is the user's variant.
+ * Chooses the message for this user. If there are several, they belong to an A/B test, and each is for one variant of
+ * the test. `testVariant` is the user's variant.
  */
 export function chooseInAppMessage(
   messages: readonly InAppMessage[],

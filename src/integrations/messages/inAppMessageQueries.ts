@@ -22,12 +22,12 @@ export function useFetchInAppMessageList(): string[] | undefined {
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
-    // This also prevents a refetch after a logout, which would open the message of an earlier screen on the current
-    // one.
+    // With this option the message stays cached at a logout. A refetch would show the message of an earlier screen on
+    // the current one.
     ...sameForEveryone,
     queryFn: async () => parseInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
-    // Keep the data of the first screen that had a message. `useInAppMessages` shows only one message until the app's
-    // next start.
+    // While the messages for another `key` load, return the previous ones. `useInAppMessages` relies on this to show
+    // only one message until the app's next start.
     placeholderData: keepPreviousData,
   });
   return { data: data ?? null, refetch };

@@ -9,8 +9,8 @@ const FADE_DURATION = 300;
 const queue = createObservable<readonly string[]>([]);
 
 /**
- * For popups that the app opens without a tap of the user, such as ads. If several of them are open, this shows them
- * one after the other. `isOpen` is true while the component wants to show its popup. Returns true while it may do so.
+ * Shows popups one after the other if the app opens several at once, such as an ad and a message. `isOpen` says that
+ * the component wants to show its popup. Returns true once it is the popup's turn.
  */
 export function useIsFirstInPopupQueue(isOpen: boolean): boolean {
   const id = useId();
@@ -20,7 +20,7 @@ export function useIsFirstInPopupQueue(isOpen: boolean): boolean {
     if (!isOpen) return;
     queue.set([...queue.get(), id]);
     return () => {
-      // If the popup has opened again before this runs, the queue contains its ID twice. Remove only the first ID.
+      // If the popup has opened again meanwhile, the queue contains its ID twice. Then only the first one is removed.
       const removeFromQueue = () =>
         queue.set(queue.get().filter((_, index, ids) => index !== ids.indexOf(id)));
       setTimeout(removeFromQueue, FADE_DURATION);

@@ -14,8 +14,8 @@ import { Toast } from '@/ui/overlays/Toast';
 import * as permission from './permissionSlice';
 import { fetchPushData, requestPushSetting } from './pushSettingsApi';
 
-// These are the settings for notifications. A request to change one of them replaces all of them on the server. So
-// loads and changes run one after the other, and each change is based on the latest settings of the server.
+// Loads and changes the user's settings for notifications. A request to change one setting replaces all of them on the
+// server. So loads and changes run one after the other, and each change starts from the latest settings.
 
 type SettingsOrNull = permission.PushSettings | null;
 
@@ -23,27 +23,28 @@ const FAILED = '에러가 발생했습니다.';
 
 const selectPermission = (state: RootState) => state.permission;
 
-/**
- * Corrects the setting `all_recv_push`, which is for news of the service. Users switch these off in the phone's own
- * settings. So on the server, the setting always has to be on if the device has an ID to which pushes can be sent, and
- * off if not. Returns null if the setting is correct.
- */
-function correctNewsSetting(settings: permission.PushSettings, deviceId: string | undefined): SettingsOrNull {
+/** Returns the settings with the correct value for news of the service. Returns null if they are already correct. */
+function getCorrectedSettings(
+  settings: permission.PushSettings,
+  deviceId: string | undefined,
+): SettingsOrNull {
   if (isWeb) return null;
+  // Users switch off the news in the phone's own settings. So the server's setting must always be on if the device can
+  // get pushes, which means that it has an ID.
   const correctValue = deviceId ? 'Y' : 'N';
   const wrongValue = deviceId ? 'N' : 'Y';
   return settings.all_recv_push === wrongValue ? { ...settings, all_recv_push: correctValue } : null;
 }
 
-/** Loads the settings into the store. If one of them is wrong, this also sends the correction to the server. */
+/** Loads the settings into the store. */
 function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   try {
     const settings: permission.PushSettings = yield call(fetchPushData, deviceId);
-    const corrected = correctNewsSetting(settings, deviceId);
-    if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected));
+    const corrected = getCorrectedSettings(settings, deviceId);
+    if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected)); // Sends them to the server.
     yield put(permission.handlePushDataSuccessAction(corrected ?? settings));
-    // Wait until the correction is sent. Otherwise it could reach the server after the user's next change, and undo
-    // that change.
+    // Wait for the server's answer. Otherwise the corrected settings could arrive after the user's next change, and
+    // undo that change.
     if (corrected) {
       yield take([
         permission.handlePushSetLoadAllSuccessAction,
@@ -55,10 +56,7 @@ function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   }
 }
 
-/**
- * Switches one setting on or off. `shownSettings` are the settings that the user saw when tapping the switch, so the
- * new value is the opposite of the one in there. The other settings don't change on the server.
- */
+/** Switches one setting on or off. `shownSettings` are the settings that the user saw when tapping the switch. */
 function* togglePushSetting(
   { targetKey, deviceId }: permission.PushToggle,
   shownSettings: SettingsOrNull,
@@ -66,7 +64,7 @@ function* togglePushSetting(
   try {
     if (!shownSettings) throw new Error('The settings have not been loaded.');
     const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
-    // After a failure, `pushData` may be outdated.
+    // After a failure, `pushData` may be outdated. So load the settings again.
     const latest: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
     const newValue = shownSettings[targetKey] === 'Y' ? 'N' : 'Y';
     const changed = { ...latest, device_id: deviceId, [targetKey]: newValue };
@@ -77,18 +75,16 @@ function* togglePushSetting(
     yield put(permission.handlePushSetFailureAction(failure));
     // This sets `pushError`, so that the next change loads the settings first.
     yield put(permission.handlePushDataFailureAction(failure));
-    // If the session has expired, `showFailure` shows nothing, because other requests open the login then. This request
-    // doesn't open the login, so the user needs a message.
+    // For an expired session, `showFailure` shows nothing, because most requests then open the login. This one doesn't,
+    // so the user needs a message.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else showFailure(thrown, FAILED);
   }
 }
 
-/**
- * Waits until the previous load or change of the settings has ended, and then starts the load or change of `action`.
- */
+/** Runs the load or the change that `action` asks for, as soon as the previous one has ended. */
 function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction): SagaIterator {
-  // Read the settings before waiting, because the user saw these when tapping the switch.
+  // Read the settings before the wait: the user saw these when tapping the switch.
   const { pushData: shownSettings }: RootState['permission'] = yield select(selectPermission);
   const toggle = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
   try {
@@ -100,8 +96,9 @@ function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction
   }
 }
 
-/** Runs all loads and changes of the settings, one after the other. */
 function* watchPushSettings(): SagaIterator {
+  // Sends the settings that `loadPushSettings` has corrected. That load waits for the answer, so this must not wait for
+  // the load.
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
     createLoadSaga(
@@ -111,6 +108,7 @@ function* watchPushSettings(): SagaIterator {
     ),
   );
 
+  // All loads and changes of the user run one after the other: each waits for `lastTask`.
   let lastTask: Task | undefined;
   while (true) {
     const action = yield take([permission.handlePushDataLoadAction, permission.handlePushSetLoadAction]);

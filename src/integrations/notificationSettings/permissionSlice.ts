@@ -29,8 +29,8 @@ type PermissionState = {
   /** Set if the latest request has failed. Then `pushData` may differ from the settings on the server. */
   pushError: RequestFailure | null;
   /**
-   * True after a press of the roulette's reminder switch. The app may have sent the user to the phone's settings, and
-   * continues when the user returns from there.
+   * True after a press of the roulette's reminder switch. If the app has sent the user to the phone's settings, it goes
+   * on with the reminder when the user returns.
    */
   isKavrinRunClickedOn: boolean;
 };

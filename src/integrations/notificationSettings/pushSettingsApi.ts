@@ -22,13 +22,13 @@ const getAddress = (deviceId?: string) =>
 
 const getAccessToken = () => getStore().getState().auth.accessToken;
 
-/** The device's ID is only sent once the app has stored its version. */
 async function createHeaders(deviceId: string | undefined) {
   const accessToken = getAccessToken();
   const storedVersion = await storage.getItem(SHARED_KEYS.appVersion);
   return {
     'x-kvr-os': Platform.OS,
     'x-kvr-app-version': storedVersion || packageManifest.version,
+    // The ID is only sent once the app has stored its version.
     ...(storedVersion && deviceId && { 'x-orvik-device-id': deviceId }),
     ...(accessToken && createBearerHeader(accessToken)),
   };

@@ -9,18 +9,13 @@ import { pushMessaging } from '@/platform/push';
 import { AUTHORIZED } from './permissionSlice';
 import { PushPermissionPopup } from './pushPopups';
 
-/**
- * Returns true if the user allows notifications on this phone. Browsers get no pushes and need no permission, so the
- * result is always true there.
- */
+/** True if the phone allows notifications of this app. Always true in browsers, which get no pushes. */
 export const areNotificationsAllowed = async () =>
   isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
- * For components with a switch for notifications, which also need the phone's permission. `ensurePermission` returns
- * true if the app has the permission. If not, it opens a popup, and the popup's button leads to the phone's
- * settings. `openPermissionPopup` only opens the popup. `permissionPopup` is the popup itself, and the component has
- * to render it.
+ * For components with a switch for notifications. `ensurePermission` returns true if the phone allows notifications. If
+ * not, it opens a popup that leads to the phone's settings. The component has to render this `permissionPopup`.
  */
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);

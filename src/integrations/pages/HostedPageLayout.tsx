@@ -62,18 +62,14 @@ export function HostedPageLayout({
   const isCovered = () => navigation?.isFocused() === false;
   const isFocused = useIsScreenFocused();
   useEffect(() => {
-    // In a browser the frame is blank after a link to a screen of the app. When the user returns from that screen,
+    // In browsers, a link to a screen of the app leaves the page's frame blank. When the user returns from that screen,
     // restore the page.
     if (isFocused) page.current?.comeBack();
   }, [page, isFocused]);
   const setForeignPageFocused = use(ForeignPageContext);
   const goBack = useGoBack();
 
-  /**
-   * Called for links in the page. If the link leads to a screen of the app, this opens the screen and returns true.
-   * Without this, the link would load the mobile web app inside the page. `shouldClosePage` is true if the page itself
-   * has followed the link, without a tap of the user. It would do so again when the user returns to it, so it closes.
-   */
+  /** Called for links in the page. If the link leads to a screen of the app, opens this screen and returns true. */
   function openLinkedScreen(address: string, shouldClosePage = false): boolean {
     // Browsers report only links to the app. If the app has no such screen, its home opens.
     const path = getScreenPath(address) ?? (isWeb ? '/home' : undefined);
@@ -81,9 +77,10 @@ export function HostedPageLayout({
     // A covered page must not open screens above the one that the user sees.
     if (isCovered()) return true;
 
+    // The page has followed the link by itself, and would do so again when the user returns to it. So it closes.
     if (shouldClosePage) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
     else openScreenAbove(path);
-    // A link to the focused screen itself opens nothing. Restore the page in that case.
+    // If the link leads to this screen itself, nothing has opened. Restore the page in that case.
     setTimeout(() => {
       if (!isCovered()) page.current?.comeBack();
     });
@@ -140,7 +137,8 @@ export function HostedPageLayout({
         style={[pageProps.style, Platform.OS === 'android' && { marginBottom: keyboardOverlap }]}
         onNavigationStateChange={updatePageState}
         onMessage={(event) => {
-          // Browsers hide the address of a foreign page, but each message has the origin of its sender.
+          // Browsers hide the address of a page of another website. But its messages contain the origin, such as
+          // "https://example.com". Until the address is known, the header shows the host of this origin.
           const { origin } = event;
           if (origin)
             setPageState((last) =>

@@ -13,10 +13,7 @@ type Props = ComponentProps<typeof HostedPageLayout> & { ref: RefObject<HostedPa
 
 const removeQuery = (address: string) => address.split('?')[0];
 
-/**
- * Shows a hosted page. When `url` changes, the new address is loaded in the same web view. The page can then still read
- * what it has written to its `sessionStorage`.
- */
+/** Shows a hosted page. When `url` changes, the same web view loads the new address, and keeps its `sessionStorage`. */
 function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Props) {
   /** The web view and the address with which it was opened. Another `key` replaces the web view. */
   const [webView, setWebView] = useState({ initialUrl: url, key: 0 });
@@ -36,12 +33,11 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 
   const loadNewUrl = useEffectEvent(() => {
     if (requestedUrl.current === url) return;
-    // False if the requested page is still loading, or if the user has followed a link to another page. From there,
-    // back would lead to the requested page with the previous token. So the web view is replaced in both cases.
+    // False if the page is still loading, or if the user has followed a link from it to another page.
     const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
     requestedUrl.current = url;
-    // After a failed load there is no page. `loadedUrl` can't show this, because Android also calls `onLoadEnd` then.
-    const page = ref.current;
+    const page = ref.current; // Null after a failed load.
+    // Only the requested page itself can replace its address. On another page, back would lead to the old address.
     if (!isRequestedPageOpen || !page) return replaceWebView();
     page.runScript(createReplaceAddressScript(url));
     setLoadingNewUrl(true);
@@ -71,9 +67,8 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 }
 
 /**
- * A hosted page whose address contains the member's token. When the user signs in, the address changes, and the page
- * reloads. It then restores the user's choices and scroll position from its `sessionStorage`. In browsers, all pages of
- * a tab share this storage. On phones each new web view has an empty storage, so the page has to reload in the same web
- * view.
+ * A hosted page whose address contains the member's token. When the user signs in, the page reloads with a new address,
+ * and restores the user's choices from its `sessionStorage`. On phones, a new web view would have an empty storage. So
+ * the page has to reload in the same web view.
  */
 export const SessionPage = isWeb ? HostedPageLayout : PageInSameWebView;

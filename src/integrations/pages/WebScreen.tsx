@@ -60,8 +60,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const closeScreen = useGoBack();
   const leavePage = useGoBackOrHome();
   const goBackIfPossible = useGoBackIfPossible();
-  // This is checked only when the screen opens. If the device goes offline later, the page stays open, so that the
-  // user's input isn't lost.
+  // Only checked when the screen opens. If the device goes offline later, the page and the user's input in it stay.
   const [isOffline, setOffline] = useState(() => !onlineManager.isOnline());
 
   const page = useRef<HostedPageHandle>(null);
@@ -107,7 +106,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   /** Goes one step back in the page's history. Returns false if the page is at its first step. */
   function goBackInPage(): boolean {
-    // After a step back in one of these pages, the header shows their common title.
+    // When the user goes back from one of these pages, the header shows their common title.
     if (isQuickLeasePage(pageState.url)) setTitle('빠른 렌트/리스');
     if (!page.current || !pageState.canGoBack) return false;
     page.current.goBack();
@@ -131,7 +130,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const pendingPopups = useRef<(() => void)[]>([]);
   useOnFocusOrForeground(() => pendingPopups.current.splice(0).forEach((showPopup) => showPopup()));
 
-  /** Returns what the handlers of the page's messages can read and change of this screen. */
+  /** Creates the second argument of the handlers in `WEB_TARGETS`: what they can read and change of this screen. */
   const createScreenControls = ({
     url,
     canGoBack,

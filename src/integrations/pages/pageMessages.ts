@@ -90,10 +90,7 @@ const TARGETS_OF_COVERED_PAGES: ReadonlySet<string> = new Set([
   'viewedCarGradeId',
 ]);
 
-/**
- * Calls the handler for a page's message. `handlers` contains a handler for each target that the screen supports, and
- * `screen` is passed on to the handler.
- */
+/** Finds the handler for a page's message, and calls it with the message and `screen`. */
 export function runTargetHandler<Message extends MessageWithTarget, Screen = void>(
   handlers: TargetHandlers<Message, Screen>,
   event: PageMessageEvent,
@@ -103,13 +100,14 @@ export function runTargetHandler<Message extends MessageWithTarget, Screen = voi
   const message = parseTrustedMessage<Message>(event, options);
   if (!message?.target) return;
   if (!Object.hasOwn(handlers, message.target)) {
-    // Every page reports its navigation, also to screens that don't need this. So log only the other targets.
+    // Every page reports its navigation, also to screens that don't need that. So log only the other targets.
     if (__DEV__ && message.target !== 'navigationStateChange') {
       console.info(`A page has posted "${message.target}", which its screen doesn't know.`);
     }
     return;
   }
-  if (event.isCovered && !TARGETS_OF_COVERED_PAGES.has(message.target)) return;
+  const isIgnored = event.isCovered && !TARGETS_OF_COVERED_PAGES.has(message.target);
+  if (isIgnored) return;
   try {
     handlers[message.target]!(message, screen);
   } catch (failure) {

@@ -3,10 +3,7 @@ import { useNavigation } from '@react-navigation/native';
 import { routeActions } from '@/core/navigation/navigation';
 import { MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/**
- * Returns a function that closes the screen. If no other screen is open below, the home replaces the screen, with
- * `from` as its parameter.
- */
+/** Returns a function that closes the screen. If no other screen is open below it, the home opens instead. */
 export function useGoBackOrHome(): (from?: string) => void {
   const navigation = useNavigation();
   return (from) => {

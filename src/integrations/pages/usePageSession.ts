@@ -25,17 +25,19 @@ type Options = {
 };
 
 /**
- * Returns the session with which a hosted page is loaded. The page gets the session's token in its address or in
- * headers. If this token changes, the page reloads, and the user's input in the page is lost. So `session` changes only
- * if the page has to reload, usually because another user has signed in. In all other cases, `sendToken` sends the new
- * token to the open page.
+ * Returns the session with which to load a hosted page. A page with another session reloads, which loses the user's
+ * input. So `session` changes only if that is necessary, usually because another user has signed in. If only the token
+ * has changed, `sendToken` sends the new one to the open page.
  */
 export function usePageSession({ sendToken, isSameForGuests = false }: Options = {}) {
   const currentSession = useAppSelector((state) => state.auth);
   const { accessToken } = currentSession;
   /** The session with which the page was loaded. */
   const [pageSession, setPageSession] = useState(currentSession);
-  /** Stays true if the user closes the login without signing in. `currentSession.isExpired` becomes false then. */
+  /**
+   * True if the session has expired and the user has not signed in again. `currentSession.isExpired` is only true until
+   * the user closes the login.
+   */
   const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
   const [hasRequestedLogin, setHasRequestedLogin] = useState(false);
   const isMounted = useMountedRef();
@@ -48,7 +50,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
     // The page waits for the login, and can get the new token only from its address.
     if (hasRequestedLogin && !sendToken) return true;
     const isSignedOut = !accessToken;
-    // After an expired session the user may still sign in again, and continue in the page.
+    // If the session has only expired, the user may sign in again and continue in the page.
     if (isSignedOut) return !hasExpired;
     const isOtherUser = getMemberKey(currentSession) !== getMemberKey(pageSession);
     return isOtherUser && !isSameForGuests;
@@ -70,28 +72,31 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   useEffect(() => sendNewToken(), [accessToken]);
 
   /**
-   * Called when the page asks for the login. The page may not know yet that the user has signed in. Then this reloads
-   * the page with the new token. Returns true if the login still has to open.
+   * Called when the page asks for the login. If the user has already signed in, the page only needs the new token, and
+   * reloads with it. Returns true if the login has to open.
    */
   async function reloadPageUnlessLoginIsNeeded(): Promise<boolean> {
     setHasRequestedLogin(true);
-    // The session may have expired meanwhile. Then the server refuses this request, and the app itself opens the login.
+    // If the session has expired, the server refuses this request, and the app opens the login because of that.
     if (accessToken) await fetchUserInfo().catch(() => undefined);
     const { auth: latestSession } = getStore().getState();
     if (latestSession.isExpired || !isMounted.current) return false;
 
     const isNewToken = latestSession.accessToken !== pageSession.accessToken;
-    // If the user has signed out, `sendToken` has already reported this to the page.
-    const needsNewToken = isNewToken && (latestSession.accessToken || !sendToken);
-    if (!needsNewToken) return true;
+    // `sendToken` has already reported to the page that the user has signed out.
+    const isSignOutReported = !latestSession.accessToken && sendToken !== undefined;
+    if (!isNewToken || isSignOutReported) return true;
     setPageSession(latestSession);
     return false;
   }
 
-  /** Calls `runHandler` for a message of the page, unless the page asks for a login that isn't needed. */
+  /** Calls `runHandler`, which handles a message of the page, unless the page asks for a login that isn't needed. */
   async function handlePageMessage(event: PageMessageEvent, runHandler: () => void): Promise<void> {
     const asksForLogin = isLoginRequest(event) && !event.isCovered;
-    if (asksForLogin && !(await reloadPageUnlessLoginIsNeeded())) return;
+    if (asksForLogin) {
+      const mustOpenLogin = await reloadPageUnlessLoginIsNeeded();
+      if (!mustOpenLogin) return;
+    }
     runHandler();
   }
 

@@ -71,11 +71,10 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
 
 /**
- * Replaces each token in the address with the user's own token. The address may come from a link with the token of
- * another member. After a reload in a browser, it contains asterisks instead of a token, because the address bar hides
- * secrets.
+ * Replaces each token in the address with the user's own token. A link may contain the token of another member, and
+ * after a reload in a browser there are only asterisks, because the address bar hides secrets.
  */
-const replaceTokens = (address: string, accessToken: string | null) =>
+const insertOwnToken = (address: string, accessToken: string | null) =>
   address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, separator: string, name: string) =>
     decodeUriText(name) === 'token' ? `${separator}token=${accessToken}` : pair,
   );
@@ -87,24 +86,21 @@ export function addTokenToAddress(address: string, accessToken: string | null): 
   return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
 }
 
-/**
- * Decides what `WebScreen` does for the address in its parameters. More than one of `ADDRESS_RULES` can apply to the
- * address. The first rule with `addParams` is the last one that applies.
- */
+/** Decides what `WebScreen` does for the address in its parameters. */
 export function planWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
   const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
-  // This is null for addresses that are no web pages. A `javascript:` address from a stranger would run a script in the
-  // app.
   const page = parseLinkedPageAddress(params.url);
+  // Not the address of a web page. For example, a `javascript:` address from a stranger would run a script in the app.
   if (!page) return visit;
 
   const { address, isOwn: isServiceAddress } = page;
   const token = isServiceAddress ? String(accessToken) : undefined;
   const createPageVisit = (finalAddress: string): WebVisit => ({
     ...visit,
-    address: isServiceAddress ? replaceTokens(finalAddress, accessToken) : finalAddress,
+    address: isServiceAddress ? insertOwnToken(finalAddress, accessToken) : finalAddress,
   });
 
+  // Several rules can apply to the address. The first rule with `addParams` ends the loop.
   for (const { marker, pageName, hidesHeader, event, addParams } of ADDRESS_RULES) {
     if (!address.includes(marker)) continue;
     if (pageName) visit.pageName = pageName;

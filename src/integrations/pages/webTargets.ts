@@ -62,8 +62,8 @@ export type WebPageScreen = {
 type WebTargets = TargetHandlers<WebPageBridge, WebPageScreen>;
 type WebTarget = WebTargets[string];
 
-/** Returns a handler that calls `run` with the message's `eventData`. Messages without `eventData` are ignored. */
-const createDataHandler =
+/** Creates a handler for messages that need `eventData`. Messages without these data are ignored. */
+const createEventDataHandler =
   (run: (data: PageData, screen: WebPageScreen, message: WebPageBridge) => void): WebTarget =>
   (message, screen) => {
     if (message.eventData) run(message.eventData, screen, message);
@@ -129,13 +129,13 @@ export const WEB_TARGETS: WebTargets = {
   share: sharePage,
   toast: ({ message }) => showPageToast(message),
 
-  'view-event': createDataHandler((data, { from }, { eventTitle }) =>
+  'view-event': createEventDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent({ braze: `view_${eventTitle}` }, { braze: { ...data, from } }),
   ),
-  airbridge: createDataHandler((data, { from }, { eventTitle }) =>
+  airbridge: createEventDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent({ airbridge: eventTitle }, { airbridge: { ...data, from } }),
   ),
-  'airbridge-from': createDataHandler((data, { from }, { eventTitle }) =>
+  'airbridge-from': createEventDataHandler((data, { from }, { eventTitle }) =>
     sendLogEvent(
       { airbridge: from ? `${from}_${eventTitle}` : eventTitle },
       { airbridge: { ...data, from } },
@@ -146,7 +146,7 @@ export const WEB_TARGETS: WebTargets = {
 
   'orvik-variable': (_, screen) => screen.post({ variable: getStore().getState().orvik.variable }),
   navigationStateChange: (_, screen) => screen.updateNavigationState(),
-  certificate: createDataHandler(({ success, message }, screen) => {
+  certificate: createEventDataHandler(({ success, message }, screen) => {
     const update = success === true ? loadIdentityCheckDate() : Promise.resolve();
     screen.runWhenFocused(() => {
       LoadingOverlay.show();
@@ -160,8 +160,8 @@ export const WEB_TARGETS: WebTargets = {
     });
   }),
 
-  toggleShowHeader: createDataHandler(({ disable }, screen) => screen.setHeaderHidden(Boolean(disable))),
-  toggleBounces: createDataHandler(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
+  toggleShowHeader: createEventDataHandler(({ disable }, screen) => screen.setHeaderHidden(Boolean(disable))),
+  toggleBounces: createEventDataHandler(({ hasBounce }, screen) => screen.setBounces(Boolean(hasBounce))),
   setTitle: ({ title }, screen) => screen.setTitle(stringOrEmpty(title)),
   changeTheme: ({ lightOrDark }, screen) => screen.changeTheme(lightOrDark === 'dark' ? 'dark' : 'light'),
 
@@ -179,7 +179,7 @@ export const WEB_TARGETS: WebTargets = {
       clickEvent: 'sell_used_car_popup_click',
     }),
   autoCashbackLogin: () => showCashbackLoginPopup(),
-  cashbackPopup: createDataHandler(({ description }, screen) =>
+  cashbackPopup: createEventDataHandler(({ description }, screen) =>
     showPopupWhenFocused(screen, '안내', description),
   ),
   consultingComplete: (_, screen) =>

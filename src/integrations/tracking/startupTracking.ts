@@ -8,10 +8,7 @@ import { device } from '@/platform/device';
 import { errorReporter } from '@/platform/errorReporter';
 import { facebook } from '@/platform/facebook';
 
-/**
- * Starts the SDKs that measure the success of advertisements. On iOS, they first need the user's consent to tracking.
- * iOS can only ask the user while the app is active.
- */
+/** Starts the SDKs that measure the success of advertisements. */
 export function startupTracking(): void {
   if (Platform.OS === 'android') {
     facebook.initialize();
@@ -22,6 +19,7 @@ export function startupTracking(): void {
       if (url) rememberLink(url);
     });
     Linking.addEventListener('url', ({ url }) => rememberLink(url));
+    // The SDKs need the user's consent to tracking. iOS can only ask for it while the app is active.
     AppState.addEventListener('change', (state) => {
       if (state === 'active') void askForConsentAndStartSdks();
     });
@@ -33,13 +31,11 @@ const receivedLinks = new Set<string>();
 const removeQuery = (link: string) => link.split('?')[0]!;
 const rememberLink = (link: string) => void receivedLinks.add(removeQuery(link));
 
-/**
- * Asks the user for the consent to tracking, and then starts the SDKs with the answer. iOS shows the question only
- * once. After that it returns the stored answer.
- */
+/** Asks the user for the consent to tracking, and then starts the SDKs with the answer. */
 async function askForConsentAndStartSdks(): Promise<void> {
   let isGranted = false;
   try {
+    // iOS shows the question only once. After that, this returns the stored answer.
     isGranted = await device.requestTrackingPermission();
     if (isGranted) await openAdvertisedScreen();
   } catch (failure) {
@@ -50,14 +46,12 @@ async function askForConsentAndStartSdks(): Promise<void> {
   restartHelper.disallowRestart();
 }
 
-/**
- * If an advertisement has led the user to install the app, this opens the advertised screen. Facebook or Airbridge
- * returns the link to this screen.
- */
+/** If an advertisement has led the user to install the app, opens the advertised screen. */
 async function openAdvertisedScreen(): Promise<void> {
   await facebook.setAdvertiserTrackingEnabled(true);
   facebook.initialize();
 
+  // Facebook or Airbridge knows the link to this screen. Airbridge reports it while the app waits for Facebook below.
   let airbridgeLink: string | undefined;
   airbridge.onDeepLink((link) => {
     const isFromSystem = receivedLinks.has(removeQuery(link));

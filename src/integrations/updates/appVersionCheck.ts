@@ -21,14 +21,17 @@ export async function getAppVersionInfo() {
 }
 
 /**
- * Returns a negative number if `first` is the lower version, a positive number if it is the higher version, and 0 if
- * they are equal. If one version has more parts, these don't count: 8.3 equals 8.3.1.
+ * Returns a negative number if `first` is lower than `second`, a positive one if it is higher, and 0 if they are equal.
  */
 function compareVersions(first: string, second: string): number {
+  const firstParts = first.split('.').map(Number);
   const secondParts = second.split('.').map(Number);
-  const differences = first.split('.').map((part, index) => Number(part) - (secondParts[index] ?? NaN));
-  // NaN stands for a missing part.
-  return differences.find((difference) => difference !== 0 && !Number.isNaN(difference)) ?? 0;
+  for (const [index, firstPart] of firstParts.entries()) {
+    const secondPart = secondParts[index] ?? firstPart; // A missing part makes no difference: 8.3 equals 8.3.1.
+    const difference = firstPart - secondPart;
+    if (difference) return difference;
+  }
+  return 0;
 }
 
 export const needUpdate = (version: string) => compareVersions(device.appVersion, version) < 0;
@@ -51,11 +54,9 @@ async function openStore(): Promise<void> {
 /** True while the alert is open. iOS would show a second alert on top of the first. */
 let isAlertOpen = false;
 
-/**
- * Shows an alert whose button leads to the app store. Only if the update is not required, another button declines it.
- */
+/** Asks the user to update the app in the app store. The user can only decline if the update is not required. */
 function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): void {
-  // Phones show no alert for an app in the background. The next check follows when the app is in the foreground again.
+  // Phones show no alert of an app in the background. The next check follows when the app is in the foreground again.
   if (isAlertOpen || AppState.currentState === 'background') return;
   isAlertOpen = true;
   const noteClosed = () => {
@@ -78,9 +79,8 @@ function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): v
 }
 
 /**
- * If the app is older than the recommended version, this asks the user to update it in the app store. If it is even
- * older than the minimum version, the user can't decline. With `isForcedOnly`, the user is asked only in this second
- * case.
+ * Asks the user to update the app if it is older than the recommended version. If it is even older than the minimum
+ * version, the user can't decline. With `isForcedOnly`, only that second case is checked.
  */
 export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
   if (isWeb) return;

@@ -10,10 +10,7 @@ import { restartHelper } from './restartHelper';
 /** Removes the letter from the name of a release: "v12" becomes "12". */
 const getReleaseNumber = (label: string) => label.slice(1);
 
-/**
- * Stores the numbers of the running release, and of the release that is installed for the next start. Requests and the
- * settings screen need them.
- */
+/** Stores the numbers of the running release and of the latest installed one, for requests and the settings screen. */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
     callSdkForResult(() => codePush.getRunningRelease()),
@@ -28,9 +25,7 @@ export async function recordAppVersions(): Promise<void> {
   if (latest) await storage.setItem(SHARED_KEYS.latestRelease, getReleaseNumber(latest.label));
 }
 
-/**
- * Called at each stage of an update. Once the update is installed, this lets it restart the app, and informs the user.
- */
+/** Called at each stage of an update. Once the update is installed, it may restart the app, and a toast confirms it. */
 export function onSyncStatusChange(status: SyncStatus): void {
   if (status === 'other') return;
   void recordAppVersions();

@@ -7,10 +7,7 @@ import { isWeb } from '@/core/config/platformFlags';
 import { checkForceAppUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, recordAppVersions } from './sync';
 
-/**
- * Switches to the stored server environment, which is production or development. Then this checks for updates of the
- * app, and does so again whenever the app returns to the foreground.
- */
+/** Switches to the stored server environment, production or development, and then keeps the app up to date. */
 export function useCodePushSync(): void {
   useEffect(() => {
     // If the storage can't be read, continue with the default environment. The app still needs its updates.
@@ -24,7 +21,7 @@ export function useCodePushSync(): void {
 function checkForUpdatesRegularly(environmentPromise: Promise<ServerEnvironment>): () => void {
   async function checkForUpdates(): Promise<void> {
     const environment = await environmentPromise;
-    void checkForceAppUpdate(true);
+    void checkForceAppUpdate(true); // Only asks about updates that the user can't decline.
     // Ignore failures: the next check follows when the app returns to the foreground.
     await checkOverTheAirUpdate(environment).catch(() => undefined);
   }

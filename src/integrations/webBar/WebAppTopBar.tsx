@@ -34,8 +34,8 @@ const openSearch = () =>
 type Props = {
   isBorderBottom?: boolean;
   /**
-   * If true, the bar renders nothing, but already reads whether it has to show the install banner. If the banner
-   * appeared later than the bar, it would move the screen down.
+   * A hidden bar renders nothing, but already reads from the storage whether to show the install banner. Otherwise the
+   * banner would appear later than the bar, and move the screen down.
    */
   isHidden?: boolean;
 };
@@ -67,8 +67,10 @@ export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props)
   /** Closes the sheet or the banner that asks the user to install the app. */
   function dismissInstallPrompt(): void {
     setIsSheetShown(false);
-    if (stage === 'type1') void writeInstallPromptStatus('type2'); // The next visit shows the banner.
-    if (stage === 'type2') {
+    const isSheet = stage === 'type1';
+    const isBanner = stage === 'type2';
+    if (isSheet) void writeInstallPromptStatus('type2'); // The next visit shows the banner.
+    if (isBanner) {
       setStage('hidden');
       void hideInstallPrompt();
     }

@@ -28,13 +28,11 @@ export async function hideInstallPrompt(): Promise<void> {
   await storage.setItem(HIDDEN_DATE, new Date().toISOString());
 }
 
-/**
- * Returns how this visit asks the user to install the app. After the user has closed the banner, the prompt is hidden
- * for twelve hours. Then it starts again with the sheet.
- */
+/** Returns how this visit asks the user to install the app. */
 export async function chooseInstallPrompt(): Promise<DriveAppInstallPopupStatus> {
   const status = await readInstallPromptStatus();
   if (status !== 'hidden') return status;
+  // The user has closed the banner. After twelve hours, the app asks again, first with the sheet.
   const hiddenDate = await readInstallPromptHiddenDate();
   const isStillHidden = !hiddenDate || dayjs().diff(hiddenDate, 'hour') < HIDDEN_HOURS;
   if (isStillHidden) return 'hidden';
