@@ -7,7 +7,7 @@ import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { openPage, openScreenFromPage } from './hostedPage.mts';
 import { pressWhenExpired } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
-import { on, refuse, type Route } from '../service/http';
+import { createRoute, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
 import { codeSentTo, lastSmsTo } from '../service/sms';
 
@@ -122,7 +122,7 @@ test('a verified number that is not saved yet is asked about before it goes', as
 });
 
 test('after a refused password an untouched profile is left without a question', async () => {
-  const refusal = on('main', 'PUT', 'v7/app/user/info/modify/password', () =>
+  const refusal = createRoute('main', 'PUT', 'v7/app/user/info/modify/password', () =>
     refuse(400, '바꿀 수 없습니다.'),
   );
   const { page } = await openApp('/mypage', {
@@ -165,7 +165,7 @@ test('a logout needs no session, and who closes the login of an expired one is t
 });
 
 test('a cafe stands in the way of a withdrawal, and a failing server in that of a logout', async () => {
-  const failing = on('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
+  const failing = createRoute('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
   const { page } = await openAccountEdit('cafe@example.com', [failing]);
   await button(page, '회원탈퇴').click();
   await see(page, /운영중인 카페를 먼저 폐쇄해주세요\./);
@@ -206,7 +206,7 @@ test('without a session the account is not shown, and an expired one leads to th
   await see(visitor.page, '오류가 발생하였습니다.');
   await visitor.page.waitForURL('**/web/**');
 
-  const expired = on('main', 'GET', 'v7/app/user/info', () => refuse(401, 'expired'));
+  const expired = createRoute('main', 'GET', 'v7/app/user/info', () => refuse(401, 'expired'));
   const { page } = await openScreen('User', 'AccountModify', { member: MEMBER, overrides: [expired] });
   await button(page, '로그인').waitFor();
   await see(page, '로그인을 해 주세요.');
@@ -309,7 +309,9 @@ test('a guest who has forgotten the password gets a new one and opens the estima
 });
 
 test("a guest whose reset is refused reads the server's words", async () => {
-  const refused = on('main', 'POST', 'v7/app/auth/reset/password', () => refuse(404, '내역이 없습니다.'));
+  const refused = createRoute('main', 'POST', 'v7/app/auth/reset/password', () =>
+    refuse(404, '내역이 없습니다.'),
+  );
   const { page, service } = await openScreen('Guest', 'GuestFindPassword', { overrides: [refused] });
   await verifyPhone(page, service, GUEST_PHONE);
   await see(page, '내역이 없습니다.');

@@ -5,7 +5,7 @@ import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage } from './hostedPage.mts';
 import { button, field, openAccountEdit, press, see, showTab, submitPost, chooseNickname } from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
-import { on, refuse, type Route } from '../service/http';
+import { createRoute, refuse, type Route } from '../service/http';
 
 async function openFrontPage(overrides?: Route[]) {
   const { page, service } = await openApp('/community/topic/all', {
@@ -141,7 +141,7 @@ test('a post whose reader hears that it was deleted is gone from the search and 
 
 test('a tab that cannot be loaded leaves the one before, and no overlay', async () => {
   const { page, feed } = await openFrontPage([
-    on('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
+    createRoute('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
   ]);
   await feed.getByRole('tab', { name: 'zerur' }).click();
   await page.getByText('글을 불러오지 못했어요').waitFor();

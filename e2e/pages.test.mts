@@ -6,7 +6,7 @@ import type { Frame, Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage, openPage, openScreenFromPage } from './hostedPage.mts';
 import { until } from './patience.mts';
-import { html, ok, on, refuse } from '../service/http';
+import { answerWithHtml, answerWithData, createRoute, refuse } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -45,13 +45,13 @@ test('a page of others stands under its host, and gets no session, also not from
 test('after every way back a page of others stands under its host again, though it says nothing', async () => {
   let visits = 0;
   const overrides = [
-    on('web', 'GET', 'form', () => {
+    createRoute('web', 'GET', 'form', () => {
       visits += 1;
       // When the page loads for the second time, it never finishes loading.
-      return html(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
+      return answerWithHtml(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
         ${visits > 1 ? '<img src="/endless">' : ''}`);
     }),
-    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+    createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
   const { page } = await openPage('http://www.elsewhere.localhost:PORT/form', {
     title: '본인확인',
@@ -79,7 +79,7 @@ test('after every way back a page of others stands under its host again, though 
 });
 
 test('a page that does not say whose it is gets no title from the link before it', async () => {
-  const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
+  const overrides = [createRoute('web', 'GET', 'form', () => answerWithHtml('<p>Form</p>'))];
   const { page } = await openPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
   const own = await waitForHostedPage(page, '/event');
@@ -201,8 +201,8 @@ test('a slow page that knows nothing of the app is never taken away', async () =
 test('a page that shows stays while its pictures load, and the host answers nothing else', async () => {
   const never = () => new Promise<never>(() => undefined);
   const overrides = [
-    on('web', 'GET', 'album', () => html('<input aria-label="이름"><img src="/picture">')),
-    on('web', 'GET', 'picture', never),
+    createRoute('web', 'GET', 'album', () => answerWithHtml('<input aria-label="이름"><img src="/picture">')),
+    createRoute('web', 'GET', 'picture', never),
   ];
   const prepare = async (page: Page) => {
     await page.clock.install();
@@ -265,8 +265,8 @@ test('the arrow of a page that sends its visitor on leaves it', async () => {
 
 test('a page of others that never ends loading stands under no title of the page before it', async () => {
   const overrides = [
-    on('web', 'GET', 'form', () => html('<img src="/endless">')),
-    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+    createRoute('web', 'GET', 'form', () => answerWithHtml('<img src="/endless">')),
+    createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
   const { page } = await openPage('/event', { title: '본인확인', overrides });
   const title = page.getByRole('heading', { name: '본인확인' });
@@ -339,7 +339,11 @@ test('a certified used car leads to the consultation of that car', async () => {
 
 test('a cashback application that fails says so, and can be sent again', async () => {
   let isDown = true;
-  const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
+  const overrides = [
+    createRoute('web', 'POST', 'applications', () =>
+      isDown ? refuse(500, '점검 중') : answerWithData(true),
+    ),
+  ];
   const { page } = await openPage('/event', { member: MEMBER, overrides });
   await openScreenFromPage(page, 'AutoCashbackConsulting', {});
   const form = await waitForHostedPage(page, 'auto-cashback');

@@ -16,7 +16,7 @@ import {
   sendFromOtherDevice,
 } from './steps.mts';
 import { addManyCafes, replaceCommentsWithMany } from '../scripts/largeData';
-import { ok, on } from '../service/http';
+import { answerWithData, createRoute } from '../service/http';
 
 /** Returns the number and the position on the screen of each cafe in the list. */
 const rowsOf = (page: Page) =>
@@ -95,7 +95,9 @@ test('the first joined cafe shows at once, also to a reader who is near it, and 
 for (const [place, options] of Object.entries({
   'on a tablet': { viewport: { width: 800, height: 1280 } },
   'on a phone without hot posts': {
-    overrides: [on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => ok([]))],
+    overrides: [
+      createRoute('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => answerWithData([])),
+    ],
   },
 }))
   test(`at the very top ${place} a joined cafe shows at once, and no row moves`, async () => {

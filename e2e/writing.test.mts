@@ -22,7 +22,7 @@ import {
   submitPost,
 } from './steps.mts';
 import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
-import { on, refuse } from '../service/http';
+import { createRoute, refuse } from '../service/http';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
@@ -560,7 +560,9 @@ test('a draft goes back to the cafe where it was begun, a notice too', async () 
 
 for (const way of ['뒤로 가기', 'reload']) {
   test(`a refused post that its writer has emptied is not offered again: ${way}`, async () => {
-    const refusal = on('main', 'POST', 'v7/community/13', () => refuse(400, '등록할 수 없는 글입니다.'));
+    const refusal = createRoute('main', 'POST', 'v7/community/13', () =>
+      refuse(400, '등록할 수 없는 글입니다.'),
+    );
     const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
     // Before the first tap: a clock that is installed later can't clear the timers of earlier taps.
     await page.clock.install();

@@ -1,8 +1,8 @@
 import type { ElectricVehicleItemInterface } from '@/search/brandPrice/types';
 
-import { communityOf, KIND, STATE } from '../service/community/store';
+import { communityOf, CAFE_KIND, CAFE_STATE } from '../service/community/store';
 import { brandPrices } from '../service/features/brandPrices';
-import { bare, type Route } from '../service/http';
+import { answerWithBody, type Route } from '../service/http';
 import type { Memory } from '../service/memory';
 
 // Gives the stand-in service lists that are as long as those of the real service, to measure how the app copes.
@@ -45,8 +45,8 @@ export function addManyCafes(service: ServiceWithMemory, rows: number): void {
       id: 200_000 + index,
       title: `${index + 1}번째 카페`,
       description: '같이 타고 같이 고쳐요',
-      kind: KIND.cafe,
-      state: STATE.open,
+      kind: CAFE_KIND.cafe,
+      state: CAFE_STATE.open,
       ownerId: 2 + (index % 40),
       memberCount: 1_000_000 - index,
     })),
@@ -71,7 +71,7 @@ export function createLongElectricPriceList(minimumGrades: number): Route {
         ...brand,
         groups: range(copies).flatMap((copy) => copyGroups(brand.groups, copy)),
       }));
-      return bare(longerBrands as never);
+      return answerWithBody(longerBrands as never);
     },
   };
 }

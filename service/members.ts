@@ -1,5 +1,5 @@
 import data from './data/members.json';
-import { on, refuse, type Answer, type Role, type ServiceRequest } from './http';
+import { createRoute, refuse, type Answer, type Role, type ServiceRequest } from './http';
 import { dateDaysAgo } from './koreanTime';
 import { createServiceState } from './memory';
 import { toDigits } from './sms';
@@ -47,10 +47,10 @@ export type Member = {
 };
 
 /** The members of the data. Every service starts with them. */
-export const readyMembers = data.members as readonly Member[];
+export const initialMembers = data.members as readonly Member[];
 
 /** The members of the running service, also those who have signed up since its start. */
-export const membersOf = createServiceState(() => structuredClone(readyMembers) as Member[]);
+export const membersOf = createServiceState(() => structuredClone(initialMembers) as Member[]);
 
 const TOKEN_PREFIX = 'kavrin-member-';
 
@@ -95,8 +95,8 @@ export const requireMember =
   };
 
 /** Creates a route for members only: `memberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
-export const memberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
-  on(role, method, path, requireMember(handle));
+export const createMemberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
+  createRoute(role, method, path, requireMember(handle));
 
 const SUSPENDED_ERROR_CODE = 206;
 

@@ -15,8 +15,8 @@ export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[],
 }
 
 /**
- * Both arguments of `ok` for one page of a list, whose `page` is sent beside the items:
- * `ok<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
+ * Both arguments of `answerWithData` for one page of a list, whose `page` is sent beside the items:
+ * `answerWithData<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
  */
 export function paged<Row, Item>(
   request: ServiceRequest,

@@ -6,7 +6,7 @@ import axios from 'axios';
 
 import { runService } from '@test/service';
 
-import { on } from './http';
+import { createRoute } from './http';
 
 const folder = mkdtempSync(join(tmpdir(), 'web-app-'));
 const webRoot = join(folder, 'dist');
@@ -16,7 +16,10 @@ writeFileSync(join(webRoot, 'script.js'), 'a script');
 writeFileSync(join(folder, 'secret.txt'), 'a secret');
 afterAll(() => rmSync(folder, { recursive: true }));
 
-runService({ webRoot, overrides: [on('main', 'GET', '*', () => ({ status: 503, body: 'broken' }))] });
+runService({
+  webRoot,
+  overrides: [createRoute('main', 'GET', '*', () => ({ status: 503, body: 'broken' }))],
+});
 
 const port = process.env.TEST_SERVICE_PORT;
 const client = axios.create({ validateStatus: () => true });

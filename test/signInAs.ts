@@ -1,14 +1,14 @@
 import { queryClient } from '@/core/api/query';
 import { successLoginAction, successLogoutAction, type LoginPayload } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { accountOn, readyMembers, tokenOf } from '@service/members';
+import { accountOn, initialMembers, tokenOf } from '@service/members';
 
 /** The e-mail address or the ID of a member of the stand-in service. */
 type MemberKey = string | number;
 
 /** Returns the data that the app receives when this member logs in. `changes` replace some of them. */
 export function sessionOf(memberKey: MemberKey, changes: Partial<LoginPayload> = {}): LoginPayload {
-  const member = readyMembers.find(
+  const member = initialMembers.find(
     ({ id, accounts }) => id === memberKey || accounts.some(({ email }) => email === memberKey),
   );
   if (!member) throw new Error(`The service has no member ${memberKey}.`);

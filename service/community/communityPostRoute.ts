@@ -1,7 +1,7 @@
 import { findPost } from './posts';
 import type { PostRecord } from './records';
 import { refuse, type Answer, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { createMemberRoute, type Member } from '../members';
 
 export const POST_PATH = 'v7/community/:type/:id';
 
@@ -19,7 +19,7 @@ export type PostAction = {
  * Requests for unknown or deleted posts are refused.
  */
 export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
-  memberRoute('main', method, path, (member, request) => {
+  createMemberRoute('main', method, path, (member, request) => {
     const post = findPost(request, request.params.id);
     if (!post || post.deleted) return NO_SUCH_POST;
     return handle({ request, member, post, body: (request.body ?? {}) as PostAction['body'] });

@@ -13,8 +13,8 @@ import { getReadablePosts, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
 import { getBrandBadges, toShortPost } from '../community/summaries';
 import memberData from '../data/members.json';
-import { ok, type Feature, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { answerWithData, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute, type Member } from '../members';
 import { selectPage } from '../paging';
 import { thumbnailUrl } from '../pictures/urls';
 
@@ -95,9 +95,9 @@ const activityListRoute = <Item>(
   totalField: ActivityTotal,
   getItems: (member: Member, request: ServiceRequest) => Item[],
 ) =>
-  memberRoute('main', 'GET', path, (member, request) => {
+  createMemberRoute('main', 'GET', path, (member, request) => {
     const { rows, page } = selectPage(request, getItems(member, request), PAGE_LENGTH);
-    return ok<ActivityPage<Item>>({
+    return answerWithData<ActivityPage<Item>>({
       infos: rows,
       current_page: page.current,
       [totalField]: page.contents_total,
@@ -106,8 +106,8 @@ const activityListRoute = <Item>(
 
 export const activity: Feature = [
   // Members get only their own profile: the token says whose it is, and the id in the path is ignored.
-  memberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
-    ok<typeof fetchMyPageData>(toProfileSummary(member, request)),
+  createMemberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
+    answerWithData<typeof fetchMyPageData>(toProfileSummary(member, request)),
   ),
   activityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
   activityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),

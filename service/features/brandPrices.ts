@@ -15,7 +15,15 @@ import { brands, cars, formatDiscountRate, isElectric, type Brand, type Car } fr
 import { DEFAULT_CITY, getPriceRange, calculateSubsidy } from '../cars/money';
 import { getMostViewedCars } from '../cars/rankings';
 import { groupBy } from '../groupBy';
-import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { getSaleState } from '../pages/car/carTexts';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
@@ -200,28 +208,28 @@ function answerForBrand(id: string | null | undefined, answer: (brand: Brand) =>
 
 /** The two price lists and the monthly notice are sent without the usual `data` around them. */
 export const brandPrices: Feature = [
-  on('main', 'GET', 'v7/brand/:id/price-list', (request) =>
+  createRoute('main', 'GET', 'v7/brand/:id/price-list', (request) =>
     answerForBrand(request.params.id, (brand) =>
-      bare<typeof fetchBrandSearchData>(getBrandPriceList(request, brand)),
+      answerWithBody<typeof fetchBrandSearchData>(getBrandPriceList(request, brand)),
     ),
   ),
-  on('main', 'GET', 'v7/brand/electric/price-list', (request) =>
+  createRoute('main', 'GET', 'v7/brand/electric/price-list', (request) =>
     request.query.has('area1')
-      ? bare<typeof fetchBrandSearchEvData>(getElectricPriceList(request))
+      ? answerWithBody<typeof fetchBrandSearchEvData>(getElectricPriceList(request))
       : refuse(422, '등록 기준지를 알 수 없습니다.'),
   ),
-  on('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
+  createRoute('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
     answerForBrand(request.params.id, (brand) =>
-      bare<typeof fetchBrandMonthlyNotice>({
+      answerWithBody<typeof fetchBrandMonthlyNotice>({
         logo: logoUrl(request, brand),
         message: brand.notice,
         request_message: `이번 달 견적 요청 ${brand.monthlyRequests.toLocaleString('en')}건`,
       }),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
+  createRoute('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
     answerForBrand(request.query.get('id_brand'), (brand) =>
-      ok<typeof fetchPopularBrandList>(
+      answerWithData<typeof fetchPopularBrandList>(
         toPopularCars(
           request,
           getMostViewedCars((car) => car.brand === brand, RANKED_CARS),
@@ -230,10 +238,10 @@ export const brandPrices: Feature = [
       ),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
+  createRoute('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
     const { query } = request;
     const top = getMostViewedCars(isElectric, Number(query.get('num_data')) || RANKED_CARS);
-    return ok<typeof fetchPopularEvBrandList>(
+    return answerWithData<typeof fetchPopularEvBrandList>(
       toPopularCars(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
     );
   }),

@@ -10,13 +10,13 @@ import { addPost, findPost } from '../community/posts';
 import { communityOf } from '../community/store';
 import postData from '../data/posts.json';
 import type { ServiceRequest } from '../http';
-import { readyMembers } from '../members';
+import { initialMembers } from '../members';
 
 const service = runService();
 
 const [HONG, NEWCOMER] = [
   1,
-  readyMembers.find(({ accounts }) => accounts[0]?.email === 'new@example.com')!.id,
+  initialMembers.find(({ accounts }) => accounts[0]?.email === 'new@example.com')!.id,
 ];
 const VOTE = postData.posts.find(({ vote }) => vote)!.id;
 

@@ -14,7 +14,7 @@ import { cars, formatDiscountRate, isElectric, type Car } from '../cars/catalogu
 import { DEFAULT_CITY, calculateSubsidy } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { selectPage } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -160,7 +160,7 @@ function searchCars(request: ServiceRequest, searchedCars: SubsidizedCar[], figu
   );
 
   const { rows, page } = selectPage(request, models, MODELS_PER_PAGE);
-  return ok<typeof fetchNonElectricSearchResultData>({
+  return answerWithData<typeof fetchNonElectricSearchResultData>({
     current_page: page.current,
     total_count: page.contents_total,
     infos: rows.map((grades) => ({
@@ -203,18 +203,18 @@ function getElectricPriceExtremes(): SubsidizedCar[] {
 }
 
 export const conditionSearch: Feature = [
-  on('main', 'GET', 'v7/car/search/normal', (request) =>
+  createRoute('main', 'GET', 'v7/car/search/normal', (request) =>
     searchCars(request, getNormalCars(), NORMAL_FIGURES),
   ),
 
-  on('main', 'GET', 'v7/car/search/electric', (request) => {
+  createRoute('main', 'GET', 'v7/car/search/electric', (request) => {
     const city = request.query.get('area_1') ?? DEFAULT_CITY;
     const district = request.query.get('area_2') ?? '';
     return searchCars(request, getElectricCars(city, district), ELECTRIC_FIGURES);
   }),
 
-  on('main', 'GET', 'v7/car/search/params', ({ query }) =>
-    ok<typeof fetchSliderData>(
+  createRoute('main', 'GET', 'v7/car/search/params', ({ query }) =>
+    answerWithData<typeof fetchSliderData>(
       query.get('mode') === 'electric'
         ? calculateSliderBounds(getElectricPriceExtremes(), ELECTRIC_FIGURES)
         : calculateSliderBounds(getNormalCars(), NORMAL_FIGURES),

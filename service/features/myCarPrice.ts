@@ -8,9 +8,9 @@ import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/ty
 import { cars, findCar, findNamedCar, type Car } from '../cars/catalogue';
 import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
-import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { refuseNewer, answerWithResult, type Answer, type Feature, type ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { memberRoute, type Member } from '../members';
+import { createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -98,7 +98,7 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const car = (ownCar && findNamedCar(ownCar)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
-  return result<typeof fetchMyCarPrice>(
+  return answerWithResult<typeof fetchMyCarPrice>(
     getPossibleGrades(car).map((possibleCar) => ({
       id: possibleCar.grade.id,
       licensePlate,
@@ -124,7 +124,9 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
 }
 
 const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
-  result<typeof fetchIsSubscribeCarValueChange>({ usedCarMarketPricePush: subscribersOf(request).has(id) });
+  answerWithResult<typeof fetchIsSubscribeCarValueChange>({
+    usedCarMarketPricePush: subscribersOf(request).has(id),
+  });
 
 function changePriceAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
@@ -135,13 +137,13 @@ function changePriceAlert(member: Member, request: ServiceRequest): Answer {
 }
 
 export const myCarPrice: Feature = [
-  memberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
-  memberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+  createMemberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
+  createMemberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
     const last = lastLookupsOf(request).get(id);
     return last
-      ? result<typeof fetchMyCarPriceInCache>(last)
+      ? answerWithResult<typeof fetchMyCarPriceInCache>(last)
       : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
   }),
-  memberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
-  memberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
+  createMemberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
+  createMemberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
 ];

@@ -4,7 +4,16 @@ import type { SocialAccount } from '@/accounts/signup/signupSlice';
 import type { MainApiEnvelope } from '@/core/api/http';
 
 import { findGuestByPhone } from '../guests';
-import { bare, DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { accountOn, findMemberByPhone, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { toDigits, sendSms } from '../sms';
@@ -55,7 +64,7 @@ function refuseSocialOnlyMember(member: Member): Answer | undefined {
   const [account] = member.accounts;
   if (!account || accountOn(member, 'KAVRIN')) return undefined;
   const { email, platform } = account;
-  return bare<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
+  return answerWithBody<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
 }
 
 /** The refusal if this number can't get a code for this purpose; undefined if it can. */
@@ -100,7 +109,7 @@ function sendCode(request: ServiceRequest): Answer {
   verification.pending = { code, mode, sentAt: now, attempts: 0 };
   verification.verifiedFor = undefined;
   sendSms(request, phone, `[카브린] 인증번호 [${String(code).padStart(4, '0')}]를 3분 안에 입력해 주세요.`);
-  return ok<null>(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
+  return answerWithData<null>(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
 }
 
 /** Checks the code that the user has entered. A code for a new password also needs the member's e-mail address. */
@@ -125,14 +134,14 @@ function verifyCode(request: ServiceRequest): Answer {
   }
   verification.pending = undefined;
   verification.verifiedFor = pending.mode;
-  return ok<null>(null, { message: '인증이 완료되었습니다.', error_code: 201 });
+  return answerWithData<null>(null, { message: '인증이 완료되었습니다.', error_code: 201 });
 }
 
 export const phoneCodes: Feature = [
-  on('main', 'POST', 'v7/app/auth/phone/code', sendCode),
-  on('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/phone/code', sendCode),
+  createRoute('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
     forgetCode(request, request.headers.phone);
     return DONE;
   }),
-  on('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
+  createRoute('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
 ];

@@ -2,12 +2,20 @@ import type { fetchPoint, fetchPointList, fetchPointStore, fetchPointVariables }
 import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } from '@/points/types';
 
 import data from '../data/points.json';
-import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  createRoute,
+  refuseNewer,
+  answerWithResult,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { formatKoreanDay } from '../koreanTime';
-import { requireMember, memberRoute, type Member } from '../members';
+import { requireMember, createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { artPicturePath } from '../pictures/urls';
-import { getBalance, book, entriesOf, getRule, type LedgerEntry } from '../points/ledger';
+import { getBalance, addLedgerEntry, entriesOf, getRule, type LedgerEntry } from '../points/ledger';
 
 const PAGE_LENGTH = 20;
 const { balanceLabel, balance: balanceStyle, earnedValue, ...defaultStyle } = data.textStyles;
@@ -61,34 +69,34 @@ const requireBuyableProduct = (
   });
 
 export const points: Feature = [
-  on('main', 'GET', 'v7.2/point/variables', () =>
-    bare<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
+  createRoute('main', 'GET', 'v7.2/point/variables', () =>
+    answerWithBody<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
   ),
-  memberRoute('newer', 'GET', 'api/point/my', ({ id }, request) => {
+  createMemberRoute('newer', 'GET', 'api/point/my', ({ id }, request) => {
     const balance = getBalance(request, id);
     const style = { title: balanceLabel, description: balanceStyle };
-    return result<typeof fetchPoint>({ balance, description: formatPoints(balance), style });
+    return answerWithResult<typeof fetchPoint>({ balance, description: formatPoints(balance), style });
   }),
-  memberRoute('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
-    result<typeof fetchPointList>(getPointHistory(member, request)),
+  createMemberRoute('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
+    answerWithResult<typeof fetchPointList>(getPointHistory(member, request)),
   ),
-  memberRoute('newer', 'GET', 'api/store/products', (_member, request) =>
-    result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
+  createMemberRoute('newer', 'GET', 'api/store/products', (_member, request) =>
+    answerWithResult<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/store/products/:id',
-    requireBuyableProduct(() => result<object>({})),
+    requireBuyableProduct(() => answerWithResult<object>({})),
   ),
-  on(
+  createRoute(
     'newer',
     'POST',
     'api/store/products/:id/purchase',
     requireBuyableProduct((product, member, request) => {
-      book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
+      addLedgerEntry(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
-      return result<object>({});
+      return answerWithResult<object>({});
     }),
   ),
 ];

@@ -12,7 +12,7 @@ import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/commun
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosedCafe, addReport } from '../community/store';
-import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { DONE, answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember, getSuspensionRefusal, type Member } from '../members';
 import { selectPage } from '../paging';
 
@@ -44,11 +44,11 @@ function selectComments(request: ServiceRequest, post: PostRecord) {
 }
 
 export const postComments: Feature = [
-  on('main', 'GET', COMMENTS_PATH, (request) => {
+  createRoute('main', 'GET', COMMENTS_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     const { rows, page } = selectPage(request, selectComments(request, post), PAGE_LENGTH);
-    return ok<typeof fetchCommentData>({
+    return answerWithData<typeof fetchCommentData>({
       infos: rows.map((comment) => toCommentItem(request, comment, findSignedInMember(request))),
       total_comment_count: page.contents_total,
       current_page: page.current,
@@ -66,7 +66,7 @@ export const postComments: Feature = [
     // A reply to a reply belongs to the same root comment.
     const parentId = answeredComment ? (answeredComment.parentId ?? answeredComment.id) : null;
     const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
-    return ok<typeof requestCommentSubmit>({ id_comment_info: id });
+    return answerWithData<typeof requestCommentSubmit>({ id_comment_info: id });
   }),
 
   communityPostRoute('PUT', COMMENTS_PATH, ({ request, member, post, body }) => {

@@ -6,7 +6,7 @@ import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeId
 import type { PostRecord, Vote } from '../community/records';
 import { findCafe, addReport, setLike, updateIdList } from '../community/store';
 import { toPostSummary } from '../community/summaries';
-import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { DONE, answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember } from '../members';
 import { createServiceState } from '../memory';
 
@@ -43,17 +43,17 @@ function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean):
 
 /** Shows a post, and handles likes, votes and reports of its readers. */
 export const postReading: Feature = [
-  on('main', 'GET', POST_PATH, (request) => {
+  createRoute('main', 'GET', POST_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     countView(request, post);
-    return ok<typeof fetchCommunityDetailData>(
+    return answerWithData<typeof fetchCommunityDetailData>(
       toPostDetail(request, toPost(request, post), findSignedInMember(request)),
     );
   }),
 
-  on('main', 'GET', `${POST_PATH}/hot`, (request) =>
-    ok<typeof fetchCommunityDetailHotData>(
+  createRoute('main', 'GET', `${POST_PATH}/hot`, (request) =>
+    answerWithData<typeof fetchCommunityDetailHotData>(
       getReadablePosts(request)
         .filter(({ hot, id }) => hot && id !== Number(request.params.id))
         .filter(createViewerFilter(findSignedInMember(request)))

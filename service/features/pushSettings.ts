@@ -3,7 +3,7 @@ import type { fetchPushData } from '@/integrations/notificationSettings/pushSett
 import type { YesNo } from '@/posts/types';
 
 import { toYesNo } from '../community/summaries';
-import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
 import { requireMember, type Member } from '../members';
 import { createServiceState } from '../memory';
 
@@ -39,15 +39,15 @@ function handleForRecipient(
 
 function showPushSettings({ pushOff }: Recipient): Answer {
   const flags = Object.entries(SETTING_NAMES).map(([key, name]) => [key, toYesNo(!pushOff.includes(name))]);
-  return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
+  return answerWithData<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
 }
 
 export const pushSettings: Feature = [
-  on('main', 'GET', PATH, (request) =>
+  createRoute('main', 'GET', PATH, (request) =>
     handleForRecipient(request, request.query.get('device_id'), showPushSettings),
   ),
 
-  on('main', 'POST', PATH, (request) => {
+  createRoute('main', 'POST', PATH, (request) => {
     const record = (request.body ?? {}) as Partial<PushSettings>;
     return handleForRecipient(request, record.device_id, (recipient) => {
       recipient.pushOff = Object.entries(SETTING_NAMES).flatMap(([key, name]) =>

@@ -3,7 +3,15 @@ import { randomInt } from 'node:crypto';
 import type { requestFindID } from '@/accounts/userApi';
 
 import { findGuestByPhone } from '../guests';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import {
   accountOn,
   getMainAccount,
@@ -25,7 +33,7 @@ function findEmail(request: ServiceRequest): Answer {
   if (!isVerified(request, phone, PHONE_MODE.findEmail)) return NOT_VERIFIED;
   const member = findMemberByPhone(request, phone);
   if (!member) return refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
-  return ok<typeof requestFindID>({
+  return answerWithData<typeof requestFindID>({
     email: getMainAccount(member).email,
     platform: member.accounts.map(({ platform, email, linkedMinutesAgo }) => ({
       platform,
@@ -57,7 +65,7 @@ function resetPassword(request: ServiceRequest): Answer {
 }
 
 export const recovery: Feature = [
-  on('main', 'POST', 'v7/app/user/info/find/email', findEmail),
-  on('main', 'POST', 'v7/app/user/info/find/password/verify-email', verifyEmail),
-  on('main', 'POST', 'v7/app/auth/reset/password', resetPassword),
+  createRoute('main', 'POST', 'v7/app/user/info/find/email', findEmail),
+  createRoute('main', 'POST', 'v7/app/user/info/find/password/verify-email', verifyEmail),
+  createRoute('main', 'POST', 'v7/app/auth/reset/password', resetPassword),
 ];

@@ -1,7 +1,15 @@
 import type { reqeustCheckGuest, requestSignUp } from '@/accounts/authApi';
 
 import { guestsOf, findGuestByPhone } from '../guests';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { membersOf, findMemberByPhone, type Member, type Platform } from '../members';
 import { rewardSignUp, hasJoinedByInvitation } from '../points/invitations';
 import { toDigits, addPhoneHyphens } from '../sms';
@@ -75,7 +83,7 @@ function createMember(id: number, application: SignUpForm): Member {
 }
 
 const confirmSignUp = (request: ServiceRequest, member: Member) =>
-  ok<typeof requestSignUp>(
+  answerWithData<typeof requestSignUp>(
     { is_referral_sign_up: hasJoinedByInvitation(request, member) },
     { message: '회원 가입이 완료되었습니다.' },
   );
@@ -113,14 +121,16 @@ function registerMember(request: ServiceRequest): Answer {
 }
 
 export const signUp: Feature = [
-  on('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
     const { email, nickname } = (request.body ?? {}) as Partial<SignUpForm>;
     if (!(email ?? nickname)?.trim()) return refuse(400, '확인할 값을 입력해 주세요.');
     return refuseTakenIdentity(request, { email, nickname }) ?? DONE;
   }),
-  on('main', 'POST', 'v7/app/auth/guest/account', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/guest/account', (request) => {
     const { phone } = (request.body ?? {}) as Partial<SignUpForm>;
-    return ok<typeof reqeustCheckGuest>({ id_user_guest: findGuestByPhone(request, phone)?.id ?? null });
+    return answerWithData<typeof reqeustCheckGuest>({
+      id_user_guest: findGuestByPhone(request, phone)?.id ?? null,
+    });
   }),
-  on('main', 'POST', 'v7/app/auth/sign-up', registerMember),
+  createRoute('main', 'POST', 'v7/app/auth/sign-up', registerMember),
 ];

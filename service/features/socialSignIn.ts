@@ -11,7 +11,15 @@ import type {
 import type { SocialPlatform, SsoLoginResponse } from '@/accounts/types';
 
 import data from '../data/members.json';
-import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  createRoute,
+  refuseNewer,
+  answerWithResult,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import {
   accountOn,
   toLoginRecord,
@@ -55,7 +63,7 @@ const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
 const readFormField = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
-const createLoginOutcome = (body: SsoLoginResponse) => bare<typeof fetchKakaoLogin>(body);
+const createLoginOutcome = (body: SsoLoginResponse) => answerWithBody<typeof fetchKakaoLogin>(body);
 
 /**
  * Signs in with a social account. The answer has one of three states: 600 for a member who is signed in now, 601 for a
@@ -103,7 +111,10 @@ function linkIdentity(request: ServiceRequest): Answer {
   const { platform, email } = identity;
   if (!accountOn(member, platform))
     member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
-  return replyUnlessLocked(member, result<typeof requestSocialLoginSync>(toLoginRecord(member, request)));
+  return replyUnlessLocked(
+    member,
+    answerWithResult<typeof requestSocialLoginSync>(toLoginRecord(member, request)),
+  );
 }
 
 /**
@@ -117,7 +128,10 @@ function redeemOneTimeToken(request: ServiceRequest): Answer {
   if (!owner || usedTokensOf(request).has(oneTimeToken))
     return refuseSignIn(401, '만료된 로그인 요청입니다.');
   usedTokensOf(request).add(oneTimeToken);
-  return replyUnlessLocked(owner, result<typeof fetchSocialUserInfo>(toLoginRecord(owner, request)));
+  return replyUnlessLocked(
+    owner,
+    answerWithResult<typeof fetchSocialUserInfo>(toLoginRecord(owner, request)),
+  );
 }
 
 /** Wraps a handler for requests with a member's id in `idUser`. Members can send only their own id. */
@@ -131,22 +145,22 @@ const requireOwnUserId =
   };
 
 export const socialSignIn: Feature = [
-  on('newer', 'GET', 'api/auth/login', redeemOneTimeToken),
-  on('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
+  createRoute('newer', 'GET', 'api/auth/login', redeemOneTimeToken),
+  createRoute('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
     signInWithIdentity(request, 'KAKAO', request.query.get('token')),
   ),
-  on('newer', 'GET', 'api/auth/sso/nonce', (request) => {
+  createRoute('newer', 'GET', 'api/auth/sso/nonce', (request) => {
     const nonce = randomUUID();
     openNoncesOf(request).add(nonce);
-    return result<typeof fetchSSONonce>(nonce);
+    return answerWithResult<typeof fetchSSONonce>(nonce);
   }),
-  on('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
+  createRoute('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
     openNoncesOf(request).delete(request.query.get('nonce') ?? '')
       ? signInWithIdentity(request, 'APPLE', readFormField(request, 'id_token'))
       : UNKNOWN_IDENTITY,
   ),
-  on('newer', 'POST', 'api/auth/sso/sync', linkIdentity),
-  on(
+  createRoute('newer', 'POST', 'api/auth/sso/sync', linkIdentity),
+  createRoute(
     'newer',
     'DELETE',
     'api/auth/sso/unlink',
@@ -154,15 +168,15 @@ export const socialSignIn: Feature = [
       const account = accountOn(member, query.get('platform') ?? '');
       if (!account || account.main) return refuseSignIn(400, '연결을 해제할 수 없는 계정입니다.');
       member.accounts = member.accounts.filter((other) => other !== account);
-      return result<null>(null);
+      return answerWithResult<null>(null);
     }),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/auth/sso/sync/state',
     requireOwnUserId(({ accounts }) =>
-      result<typeof fetchSocialSyncState>({
+      answerWithResult<typeof fetchSocialSyncState>({
         platformList: accounts.map(({ platform, main }) => ({
           platform,
           isSocialOnly: main && platform !== 'KAVRIN',
@@ -170,13 +184,13 @@ export const socialSignIn: Feature = [
       }),
     ),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/auth/sso/sync/account',
     requireOwnUserId((member) => {
       const { email, platform } = getMainAccount(member);
-      return result<typeof fetchSocialSyncAccount>({ email, platform });
+      return answerWithResult<typeof fetchSocialSyncAccount>({ email, platform });
     }),
   ),
 ];

@@ -1,10 +1,10 @@
 import { runService } from '@test/service';
 
 import { warmHomePictures } from './warmUp';
-import { on } from '../http';
+import { createRoute } from '../http';
 
 // Drawing them all would take seconds.
-const service = runService({ overrides: [on('images', 'GET', '*', () => ({ body: '' }))] });
+const service = runService({ overrides: [createRoute('images', 'GET', '*', () => ({ body: '' }))] });
 
 test('the pictures of events, reviews, rankings and releases are asked for ahead', async () => {
   await warmHomePictures(service.current.port);

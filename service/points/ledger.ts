@@ -50,10 +50,10 @@ export const sumAmounts = (entries: readonly LedgerEntry[]) =>
 export const getBalance = (request: WithMemory, memberId: number) => sumAmounts(entriesOf(request, memberId));
 
 /**
- * Gives points to a member, or takes them if the amount is negative: `book(request, member.id, 'signUp')`. Without an
+ * Gives points to a member, or takes them if the amount is negative: `addLedgerEntry(request, member.id, 'signUp')`. Without an
  * `amount` it is that of the rule.
  */
-export function book(
+export function addLedgerEntry(
   request: WithMemory,
   memberId: number,
   rule: PointRule,

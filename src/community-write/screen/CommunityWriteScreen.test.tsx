@@ -28,7 +28,7 @@ import { deleteTemp, requestWriteSubmit, saveTemp } from '@/posts/postingApi';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -37,9 +37,11 @@ import { untilState } from '@test/untilState';
 import { openBestShot, openEditor, openScreens, see, shownIn, tap, type } from '@test/writeApp';
 
 const BRAND_WITHOUT_DATA = { id: 1, name: 'BMW' };
-const replies = [refuse(500, '점검 중'), ok(null)];
+const replies = [refuse(500, '점검 중'), answerWithData(null)];
 const service = runService({
-  overrides: [on('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => replies.shift()!)],
+  overrides: [
+    createRoute('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => replies.shift()!),
+  ],
 });
 const events = watchEvents();
 

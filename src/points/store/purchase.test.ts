@@ -4,7 +4,7 @@ import { storage } from '@/core/state/storage';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { points } from '@service/features/points';
 import { refuseNewer, type ServiceReply } from '@service/http';
-import { book, entriesOf } from '@service/points/ledger';
+import { addLedgerEntry, entriesOf } from '@service/points/ledger';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
@@ -57,8 +57,8 @@ beforeEach(() => {
 });
 
 const entries = () => entriesOf(service.current, MEMBER);
-const winPrize = () => void book(service.current, MEMBER, 'roulette', { amount: 300 });
-const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
+const winPrize = () => void addLedgerEntry(service.current, MEMBER, 'roulette', { amount: 300 });
+const buyOther = () => addLedgerEntry(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
 const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
 
 /**
@@ -113,6 +113,6 @@ test.each<[string, Trouble, told: string, next: string]>([
 
 test('a refusal says why', async () => {
   const [coffee] = await fetchPointStore();
-  book(service.current, MEMBER, 'expire', { amount: -18_000 });
+  addLedgerEntry(service.current, MEMBER, 'expire', { amount: -18_000 });
   expect(await buy(coffee!)).toBe('포인트가 부족합니다.');
 });
