@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { whenLoaded } from './appPage.mts';
 import { createRoute, answerWithResult } from '../service/http';
 import { endSessions } from '../service/members';
-import { remoteVariablesFor } from '../service/remoteVariables';
+import { createRemoteVariables } from '../service/remoteVariables';
 
 type Service = Parameters<typeof endSessions>[0];
 
@@ -46,7 +46,7 @@ export async function signInAgain(
  * instead of the login by e-mail.
  */
 export const socialLoginOn = createRoute('device', 'POST', 'api/orvik/device/check-in', (request) => {
-  const variable = remoteVariablesFor(request);
+  const variable = createRemoteVariables(request);
   variable.myPage.socialLogin.enabled = true;
   return answerWithResult({ deviceId: 'device-1', isSigned: true, variable });
 });

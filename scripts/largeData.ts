@@ -77,8 +77,11 @@ export function createLongElectricPriceList(minimumGrades: number): Route {
 }
 
 /** Copies groups of grades. Each grade gets an ID of its own, which depends on the number of the copy. */
-const copyGroups = (groups: ElectricVehicleItemInterface['groups'], copy: number) =>
+const copyGroups = (groups: ElectricVehicleItemInterface['groups'], copyNumber: number) =>
   groups.map((group) => ({
     ...group,
-    grades: group.grades.map((grade) => ({ ...grade, id_cargrade: copy * 100_000 + grade.id_cargrade })),
+    grades: group.grades.map((grade) => ({
+      ...grade,
+      id_cargrade: copyNumber * 100_000 + grade.id_cargrade,
+    })),
   }));

@@ -114,7 +114,7 @@ export function answerWithResult(value: unknown): Answer {
 }
 
 /** The answer of the newer API server when it refuses a request. */
-export const refuseNewer = (status: number, code: number, message: string) =>
+export const refuseInNewApi = (status: number, code: number, message: string) =>
   answerWithBody<NewApiEnvelope>({ status, error: { code, message } }, status);
 
 export const answerWithHtml = (body: string, headers: ServiceReply['headers'] = {}): Answer => ({

@@ -69,7 +69,7 @@ export const endSessions = (sender: WithMemory): void =>
   void sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
 
 /** The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. */
-export function tokenOf(member: Member, sender?: WithMemory): string {
+export function getMemberToken(member: Member, sender?: WithMemory): string {
   const generation = sender ? getSessionGeneration(sender) : 0;
   return TOKEN_PREFIX + member.id + (generation ? `.${generation}` : '');
 }
@@ -82,7 +82,7 @@ export const findSignedInMember = (
   request: ServiceRequest,
   token: string | null = request.headers.authorization?.replace('Bearer ', '') ?? null,
 ): Member | undefined =>
-  membersOf(request).find((member) => tokenOf(member, request) === token && !member.signInRefusal);
+  membersOf(request).find((member) => getMemberToken(member, request) === token && !member.signInRefusal);
 
 type MemberHandler = (member: Member, request: ServiceRequest) => Answer;
 
@@ -109,7 +109,7 @@ export const timeMinutesAgo = (minutes: number) => new Date(Date.now() - minutes
 export const getCertifiedDate = ({ certifiedDaysAgo }: Member) =>
   certifiedDaysAgo === undefined ? '' : dateDaysAgo(certifiedDaysAgo);
 
-export const accountOn = (member: Member, platform: string) =>
+export const findAccount = (member: Member, platform: string) =>
   member.accounts.find((account) => account.platform === platform);
 
 export const getMainAccount = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
@@ -128,12 +128,12 @@ export const findMemberByPhone = (request: ServiceRequest, phone: unknown) =>
 
 /** The answer to every successful sign-in. */
 export const toLoginRecord = (member: Member, request: ServiceRequest) => ({
-  kavrin_token: tokenOf(member, request),
+  kavrin_token: getMemberToken(member, request),
   nickname: member.nickname,
   id_user: member.id,
   password_update_check: member.remindPassword ?? false,
   auth: member.authority,
   certified_data: getCertifiedDate(member),
-  isSocialOnly: !accountOn(member, 'KAVRIN'),
+  isSocialOnly: !findAccount(member, 'KAVRIN'),
   platform: member.accounts.map((account) => account.platform),
 });

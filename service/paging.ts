@@ -18,7 +18,7 @@ export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[],
  * Both arguments of `answerWithData` for one page of a list, whose `page` is sent beside the items:
  * `answerWithData<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
  */
-export function paged<Row, Item>(
+export function selectPageItems<Row, Item>(
   request: ServiceRequest,
   all: readonly Row[],
   length: number,

@@ -28,7 +28,7 @@ const eventCards = {
 };
 
 /** The remote variables for the app. No variable may be missing, because the app replaces all of its variables. */
-export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
+export function createRemoteVariables(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
   const variables = {
     app: { version },

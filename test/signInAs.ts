@@ -1,7 +1,7 @@
 import { queryClient } from '@/core/api/query';
 import { successLoginAction, successLogoutAction, type LoginPayload } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { accountOn, initialMembers, tokenOf } from '@service/members';
+import { findAccount, initialMembers, getMemberToken } from '@service/members';
 
 /** The e-mail address or the ID of a member of the stand-in service. */
 type MemberKey = string | number;
@@ -13,11 +13,11 @@ export function sessionOf(memberKey: MemberKey, changes: Partial<LoginPayload> =
   );
   if (!member) throw new Error(`The service has no member ${memberKey}.`);
   return {
-    accessToken: tokenOf(member),
+    accessToken: getMemberToken(member),
     userId: member.id,
     nickname: member.nickname,
     auth: member.authority,
-    isSocialOnly: !accountOn(member, 'KAVRIN'),
+    isSocialOnly: !findAccount(member, 'KAVRIN'),
     needPasswordChange: false,
     certified_data: null,
     platform: [],

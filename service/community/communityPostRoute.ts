@@ -18,7 +18,11 @@ export type PostAction = {
  * Creates the route for something that a member does with a post, such as a like. The path has to begin with `POST_PATH`.
  * Requests for unknown or deleted posts are refused.
  */
-export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
+export const createCommunityPostRoute = (
+  method: string,
+  path: string,
+  handle: (action: PostAction) => Answer,
+) =>
   createMemberRoute('main', method, path, (member, request) => {
     const post = findPost(request, request.params.id);
     if (!post || post.deleted) return NO_SUCH_POST;

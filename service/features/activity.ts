@@ -90,7 +90,7 @@ function toProfileSummary(member: Member, request: ServiceRequest): UserProfileS
 }
 
 /** Creates the route of a list of the member's activity. `totalField` is the field with the length of the whole list. */
-const activityListRoute = <Item>(
+const createActivityListRoute = <Item>(
   path: string,
   totalField: ActivityTotal,
   getItems: (member: Member, request: ServiceRequest) => Item[],
@@ -109,7 +109,7 @@ export const activity: Feature = [
   createMemberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
     answerWithData<typeof fetchMyPageData>(toProfileSummary(member, request)),
   ),
-  activityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
-  activityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),
-  activityListRoute('v7.1/user/likes', 'total_likes_count', getLikedPosts),
+  createActivityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
+  createActivityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),
+  createActivityListRoute('v7.1/user/likes', 'total_likes_count', getLikedPosts),
 ];

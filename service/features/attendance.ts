@@ -35,7 +35,7 @@ type AttendanceCard = {
   reminder: boolean;
 };
 
-const cardsOf = createServiceState(
+const attendanceCardsOf = createServiceState(
   () =>
     new Map<number, AttendanceCard>(
       data.attendance.map(({ memberId, playedToday, ...card }) => [
@@ -46,13 +46,13 @@ const cardsOf = createServiceState(
 );
 
 function getAttendanceCard(request: ServiceRequest, { id }: Member): AttendanceCard {
-  const cards = cardsOf(request);
+  const cards = attendanceCardsOf(request);
   if (!cards.has(id)) cards.set(id, { dayCount: 0, boostReady: false, reminder: false });
   return cards.get(id)!;
 }
 
 /** The prizes that members have won at the roulette, the newest first. */
-const winsOf = createServiceState(() =>
+const rouletteWinsOf = createServiceState(() =>
   data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
     memberId,
     amount,
@@ -98,7 +98,7 @@ function playRoulette(request: ServiceRequest): Answer {
   }
   const amount = drawPrize(isBoost ? boostPrizes : prizes);
   addLedgerEntry(request, member.id, isBoost ? 'rouletteBoost' : 'roulette', { amount });
-  winsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
+  rouletteWinsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
   return answerWithData<typeof postMyRunPoint>({
     point_info: { amount, point_mode: toPointMode(isBoost) },
     roulette_info: { is_first: !isPaid },
@@ -119,7 +119,7 @@ function showAttendance(member: Member, request: ServiceRequest): Answer {
 }
 
 const getNewestWinners = (request: ServiceRequest) =>
-  winsOf(request)
+  rouletteWinsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
       created_at: time,

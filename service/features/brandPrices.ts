@@ -181,7 +181,7 @@ function getElectricPriceList(request: ServiceRequest): ElectricVehicleItemInter
   }));
 }
 
-const toPopularCars = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
+const toPopularCarItems = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
   list.map((car) => {
     const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
     return {
@@ -230,7 +230,7 @@ export const brandPrices: Feature = [
   createRoute('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
     answerForBrand(request.query.get('id_brand'), (brand) =>
       answerWithData<typeof fetchPopularBrandList>(
-        toPopularCars(
+        toPopularCarItems(
           request,
           getMostViewedCars((car) => car.brand === brand, RANKED_CARS),
           noSubsidy,
@@ -242,7 +242,7 @@ export const brandPrices: Feature = [
     const { query } = request;
     const top = getMostViewedCars(isElectric, Number(query.get('num_data')) || RANKED_CARS);
     return answerWithData<typeof fetchPopularEvBrandList>(
-      toPopularCars(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
+      toPopularCarItems(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
     );
   }),
 ];

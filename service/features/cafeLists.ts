@@ -13,7 +13,7 @@ import { CAFE_STATE } from '../community/store';
 import { toPostSummary } from '../community/summaries';
 import { answerWithData, createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember, createMemberRoute, type Member } from '../members';
-import { paged } from '../paging';
+import { selectPageItems } from '../paging';
 
 const CAFES_PER_PAGE = 20;
 const PREVIEWED_CAFES = 3;
@@ -71,7 +71,7 @@ function showJoinedCafePreviews(member: Member, request: ServiceRequest): Answer
 }
 
 const showCafes = (request: ServiceRequest, cafes: CafeRecord[]) =>
-  answerWithData<typeof searchForum>(...paged(request, cafes, CAFES_PER_PAGE, toJoinableCafeItem));
+  answerWithData<typeof searchForum>(...selectPageItems(request, cafes, CAFES_PER_PAGE, toJoinableCafeItem));
 
 /** Lists the cafes whose name or introduction contains every word of the search text. */
 function searchCafes(request: ServiceRequest): Answer {

@@ -164,7 +164,7 @@ const reportCafe: CafeHandler = (cafe, member, { body }) => {
   return DONE;
 };
 
-function uploadThumbnail(_: Member, request: ServiceRequest): Answer {
+function saveUploadedThumbnail(_: Member, request: ServiceRequest): Answer {
   const picture = saveUploadedPicture(request, 'thumbnail');
   return picture
     ? answerWithData<typeof requestForumThumbnailUpload>({ id_image: picture.id })
@@ -187,7 +187,7 @@ const showRenamingStatus = requireCafeOwner((cafe) =>
 export const cafes: Feature = [
   createMemberRoute('main', 'GET', 'v7.1/forums/check/counts', checkCafeCount),
   createMemberRoute('main', 'GET', 'v7.1/forums/check/title', checkCafeName),
-  createMemberRoute('main', 'POST', 'v7.1/forums/thumbnail', uploadThumbnail),
+  createMemberRoute('main', 'POST', 'v7.1/forums/thumbnail', saveUploadedThumbnail),
   createMemberRoute('main', 'POST', 'v7.1/forums', createCafe),
   createRoute('main', 'GET', 'v7.1/forums/:id', showCafe),
   createRoute('main', 'GET', 'v7.1/forums/:id/date', showRenamingStatus),

@@ -3,7 +3,7 @@ import { cars } from '../cars/catalogue';
 import { getMemberCars } from '../cars/memberCars';
 import { findRoute } from '../findRoute';
 import type { ServiceRequest } from '../http';
-import { initialMembers, tokenOf } from '../members';
+import { initialMembers, getMemberToken } from '../members';
 
 async function open(path: string) {
   const url = new URL(`http://www.kavrin.localhost/car-detail/${path}`);
@@ -58,6 +58,6 @@ test.each(['9', 'undefined', '..%2Fevent', ''])('there is no car "%s"', async (i
 
 test('a member’s visit puts the car first among the recently viewed', async () => {
   const member = initialMembers[0]!;
-  const { request } = await open(`1001?token=${tokenOf(member)}`);
+  const { request } = await open(`1001?token=${getMemberToken(member)}`);
   expect(getMemberCars(request, member).viewed).toEqual([1001, 1223, 1029, 1361]);
 });

@@ -107,7 +107,7 @@ const getNormalCars = (): SubsidizedCar[] =>
   cars.filter((car) => !isElectric(car)).map((car) => ({ ...car, subsidy: 0 }));
 
 /** The electric cars with the subsidy of this place; without a city they have no subsidy. */
-const getElectricCars = (city = '', district = ''): SubsidizedCar[] =>
+const getElectricCarsWithSubsidy = (city = '', district = ''): SubsidizedCar[] =>
   cars.filter(isElectric).map((car) => {
     const hasSubsidy = city !== '' && car.grade.price > 0;
     return { ...car, subsidy: hasSubsidy ? calculateSubsidy(car, city, district) : 0 };
@@ -199,7 +199,7 @@ function getElectricPriceExtremes(): SubsidizedCar[] {
     })),
   ];
   const { city, district } = places.sort((one, other) => other.evSubsidy - one.evSubsidy)[0]!;
-  return [...getElectricCars(), ...getElectricCars(city, district)];
+  return [...getElectricCarsWithSubsidy(), ...getElectricCarsWithSubsidy(city, district)];
 }
 
 export const conditionSearch: Feature = [
@@ -210,7 +210,7 @@ export const conditionSearch: Feature = [
   createRoute('main', 'GET', 'v7/car/search/electric', (request) => {
     const city = request.query.get('area_1') ?? DEFAULT_CITY;
     const district = request.query.get('area_2') ?? '';
-    return searchCars(request, getElectricCars(city, district), ELECTRIC_FIGURES);
+    return searchCars(request, getElectricCarsWithSubsidy(city, district), ELECTRIC_FIGURES);
   }),
 
   createRoute('main', 'GET', 'v7/car/search/params', ({ query }) =>

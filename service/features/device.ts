@@ -6,14 +6,14 @@ import {
   DONE,
   createRoute,
   refuse,
-  refuseNewer,
+  refuseInNewApi,
   answerWithResult,
   type Feature,
   type ServiceRequest,
 } from '../http';
 import { createMemberRoute } from '../members';
 import { createServiceState } from '../memory';
-import { remoteVariablesFor } from '../remoteVariables';
+import { createRemoteVariables } from '../remoteVariables';
 
 const LARGEST_BATCH = 100;
 
@@ -31,7 +31,7 @@ const toDeviceRecord = (request: ServiceRequest, deviceId: string): OrvikSignOut
   const owner = deviceOwnersOf(request).get(deviceId);
   return {
     uid: owner === undefined ? deviceId : `member-${owner}`,
-    variable: remoteVariablesFor(request),
+    variable: createRemoteVariables(request),
   };
 };
 
@@ -51,7 +51,7 @@ export const device: Feature = [
   }),
   createRoute('device', 'POST', 'api/orvik/device/sign-out', (request) => {
     const deviceId = readDeviceId(request);
-    if (!deviceId) return refuseNewer(400, 400, 'Unknown device');
+    if (!deviceId) return refuseInNewApi(400, 400, 'Unknown device');
     deviceOwnersOf(request).delete(deviceId);
     return answerWithResult<OrvikSignOutResult>(toDeviceRecord(request, deviceId));
   }),
@@ -60,7 +60,7 @@ export const device: Feature = [
   createRoute('device', 'POST', 'api/orvik/device/:deviceId/message/:messageId/read', acceptSilently),
   createRoute('device', 'POST', 'api/orvik/user-event/logs', ({ body }) => {
     const { events = [] } = (body ?? {}) as { events?: unknown[] };
-    return events.length > LARGEST_BATCH ? refuseNewer(413, 413, 'Too many events') : acceptSilently();
+    return events.length > LARGEST_BATCH ? refuseInNewApi(413, 413, 'Too many events') : acceptSilently();
   }),
 
   createMemberRoute('main', 'POST', 'v7/app/auth/orvik-check', (member, request) => {

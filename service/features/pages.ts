@@ -3,7 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { DONE, answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { createMemberRoute } from '../members';
 import { createServiceState } from '../memory';
-import { getWebPage } from './webPages';
+import { getWebPageContent } from './webPages';
 import { renderPage } from '../pages/page';
 
 /** The applications that members have sent from hosted pages, each as the member's id and the page's path. */
@@ -58,5 +58,5 @@ export const pages: Feature = [
   ...fonts,
   ...applications,
   ...servicePages,
-  createRoute('web', 'GET', '*', (request) => renderPage(request, getWebPage(request))),
+  createRoute('web', 'GET', '*', (request) => renderPage(request, getWebPageContent(request))),
 ];

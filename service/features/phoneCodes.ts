@@ -14,7 +14,7 @@ import {
   type Feature,
   type ServiceRequest,
 } from '../http';
-import { accountOn, findMemberByPhone, type Member } from '../members';
+import { findAccount, findMemberByPhone, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { toDigits, sendSms } from '../sms';
 
@@ -60,9 +60,9 @@ const NUMBER_IN_USE = '이미 가입된 휴대전화 번호입니다.';
 const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
 
 /** For a member who can sign in only with a social account: a refusal that names this account. Otherwise undefined. */
-function refuseSocialOnlyMember(member: Member): Answer | undefined {
+function getSocialOnlyRefusal(member: Member): Answer | undefined {
   const [account] = member.accounts;
-  if (!account || accountOn(member, 'KAVRIN')) return undefined;
+  if (!account || findAccount(member, 'KAVRIN')) return undefined;
   const { email, platform } = account;
   return answerWithBody<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
 }
@@ -75,11 +75,11 @@ function getCodeRefusal(request: ServiceRequest, phone: string, mode: unknown): 
       if (member?.state === 'locked') {
         return refuse(317, '이용이 제한된 번호입니다.\n고객센터로 문의해 주세요.', 317);
       }
-      return member && (refuseSocialOnlyMember(member) ?? refuse(300, NUMBER_IN_USE));
+      return member && (getSocialOnlyRefusal(member) ?? refuse(300, NUMBER_IN_USE));
     case PHONE_MODE.findEmail:
       return member ? undefined : NO_MEMBER;
     case PHONE_MODE.memberPassword:
-      return member ? refuseSocialOnlyMember(member) : NO_MEMBER;
+      return member ? getSocialOnlyRefusal(member) : NO_MEMBER;
     case PHONE_MODE.guestPassword:
       return findGuestByPhone(request, phone)
         ? undefined
@@ -128,7 +128,7 @@ function verifyCode(request: ServiceRequest): Answer {
   }
   if (pending.mode === PHONE_MODE.memberPassword) {
     const member = findMemberByPhone(request, phone);
-    if (!member || accountOn(member, 'KAVRIN')?.email !== email) {
+    if (!member || findAccount(member, 'KAVRIN')?.email !== email) {
       return refuse(404, '이메일과 휴대전화 번호가 일치하는 회원이 없습니다.');
     }
   }

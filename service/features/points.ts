@@ -5,7 +5,7 @@ import data from '../data/points.json';
 import {
   answerWithBody,
   createRoute,
-  refuseNewer,
+  refuseInNewApi,
   answerWithResult,
   type Answer,
   type Feature,
@@ -15,7 +15,7 @@ import { formatKoreanDay } from '../koreanTime';
 import { requireMember, createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { artPicturePath } from '../pictures/urls';
-import { getBalance, addLedgerEntry, entriesOf, getRule, type LedgerEntry } from '../points/ledger';
+import { getBalance, addLedgerEntry, getLedgerEntries, getRule, type LedgerEntry } from '../points/ledger';
 
 const PAGE_LENGTH = 20;
 const { balanceLabel, balance: balanceStyle, earnedValue, ...defaultStyle } = data.textStyles;
@@ -36,7 +36,7 @@ function toHistoryItem({ rule, amount, time, productId }: LedgerEntry): PointHis
 /** One page of the member's history, the newest entry first. The next page has the entries that are older than `lastId`. */
 function getPointHistory(member: Member, request: ServiceRequest): PointHistoryPage {
   const previousLastId = Number(request.query.get('lastId') ?? Infinity);
-  const older = entriesOf(request, member.id).filter(({ id }) => id < previousLastId);
+  const older = getLedgerEntries(request, member.id).filter(({ id }) => id < previousLastId);
   const page = older.slice(-PAGE_LENGTH).reverse();
   const lastId = older.length > PAGE_LENGTH ? page.at(-1)?.id : undefined;
   return { items: page.map(toHistoryItem), defaultStyle, lastId };
@@ -61,10 +61,10 @@ const requireBuyableProduct = (
 ) =>
   requireMember((member, request) => {
     const product = productsOf(request).find(({ id }) => String(id) === request.params.id);
-    if (!product) return refuseNewer(404, 40400, '상품을 찾을 수 없습니다.');
-    if (product.stock === 0) return refuseNewer(409, 40900, '품절된 상품입니다.');
+    if (!product) return refuseInNewApi(404, 40400, '상품을 찾을 수 없습니다.');
+    if (product.stock === 0) return refuseInNewApi(409, 40900, '품절된 상품입니다.');
     if (getBalance(request, member.id) < product.price)
-      return refuseNewer(500, 40901, '포인트가 부족합니다.');
+      return refuseInNewApi(500, 40901, '포인트가 부족합니다.');
     return handle(product, member, request);
   });
 

@@ -8,7 +8,7 @@ import {
   likeComment,
   removeComment,
 } from '../community/comments';
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
+import { NO_SUCH_POST, createCommunityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosedCafe, addReport } from '../community/store';
@@ -55,7 +55,7 @@ export const postComments: Feature = [
     });
   }),
 
-  communityPostRoute('POST', COMMENTS_PATH, ({ request, member, post, body }) => {
+  createCommunityPostRoute('POST', COMMENTS_PATH, ({ request, member, post, body }) => {
     const content = readCommentContent(request, body);
     const refusal = getContentRefusal(member, content);
     if (refusal) return refusal;
@@ -69,7 +69,7 @@ export const postComments: Feature = [
     return answerWithData<typeof requestCommentSubmit>({ id_comment_info: id });
   }),
 
-  communityPostRoute('PUT', COMMENTS_PATH, ({ request, member, post, body }) => {
+  createCommunityPostRoute('PUT', COMMENTS_PATH, ({ request, member, post, body }) => {
     const comment = findCommentOfPost(request, post, body.id_comment_info);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId !== member.id) return NOT_THE_AUTHOR;
@@ -80,7 +80,7 @@ export const postComments: Feature = [
     return DONE;
   }),
 
-  communityPostRoute('DELETE', `${COMMENTS_PATH}/:commentId`, ({ request, member, post }) => {
+  createCommunityPostRoute('DELETE', `${COMMENTS_PATH}/:commentId`, ({ request, member, post }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId !== member.id) return NOT_THE_AUTHOR;
@@ -88,14 +88,14 @@ export const postComments: Feature = [
     return DONE;
   }),
 
-  communityPostRoute('POST', `${COMMENTS_PATH}/:commentId/like`, ({ request, member, post, body }) => {
+  createCommunityPostRoute('POST', `${COMMENTS_PATH}/:commentId/like`, ({ request, member, post, body }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     likeComment(request, comment, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${COMMENTS_PATH}/:commentId/report`, ({ request, member, post }) => {
+  createCommunityPostRoute('POST', `${COMMENTS_PATH}/:commentId/report`, ({ request, member, post }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');

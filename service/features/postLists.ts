@@ -5,7 +5,7 @@ import { findCafe } from '../community/store';
 import { toPostSummary } from '../community/summaries';
 import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember } from '../members';
-import { paged } from '../paging';
+import { selectPageItems } from '../paging';
 
 const POSTS_PER_PAGE = 20;
 const CAFE_POSTS_PER_PAGE = 30;
@@ -27,7 +27,7 @@ const getSearchableText = ({ title, contents, reviews = [], pros, cons, product 
   [title, contents, ...reviews.map(({ text }) => text), pros, cons, product?.name].join('\n');
 
 const showPosts = (request: ServiceRequest, posts: Post[], length = POSTS_PER_PAGE) =>
-  answerWithData<typeof searchCommunity>(...paged(request, posts, length, toPostSummary));
+  answerWithData<typeof searchCommunity>(...selectPageItems(request, posts, length, toPostSummary));
 
 /** Lists the posts that contain every word of the search text. With `search_type=user` the author's name is searched. */
 function searchPosts(request: ServiceRequest, posts: Post[]): Answer {
@@ -79,7 +79,7 @@ export const postLists: Feature = [
     requireCafePosts((request, posts) => {
       const length = request.query.get('view_type') === LATEST_ONLY ? 1 : NOTICES_PER_PAGE;
       const notices = posts.filter(({ notice }) => notice);
-      return answerWithData<typeof fetchNotice>(...paged(request, notices, length, toPostSummary));
+      return answerWithData<typeof fetchNotice>(...selectPageItems(request, notices, length, toPostSummary));
     }),
   ),
 ];

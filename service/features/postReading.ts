@@ -1,6 +1,6 @@
 import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
 
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
+import { NO_SUCH_POST, createCommunityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { toPostDetail } from '../community/details';
 import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeIds } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
@@ -26,7 +26,7 @@ function countView(request: ServiceRequest, post: PostRecord): void {
  * Votes for one of the two cars, or takes the vote for this car back (`isGiven` is false then). A member has only one
  * vote, so a vote for one car removes the earlier vote for the other. `side` is 1 or 2.
  */
-function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
+function setVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
   const changeCount = (changedSide: number, change: number) => {
     vote[changedSide === 1 ? 'firstCount' : 'secondCount'] += change;
   };
@@ -62,26 +62,26 @@ export const postReading: Feature = [
     ),
   ),
 
-  communityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
     setLike(post, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
     post.alarmFor = updateIdList(post.alarmFor, member.id, body.push === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
     if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
     addReport(post, member.id, findCafe(request, post.cafeId));
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
     const side = getVotedGradeIds(post).indexOf(Number(body.id_cargrade)) + 1;
     if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
-    castVote(post.vote, member.id, side, body.is_vote === 'Y');
+    setVote(post.vote, member.id, side, body.is_vote === 'Y');
     return DONE;
   }),
 ];

@@ -9,7 +9,7 @@ import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { findCar } from '../cars/catalogue';
 import { getRgbColors } from '../cars/equipment';
-import { communityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
+import { createCommunityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, getPictureUrl } from '../community/posts';
 import type { CafeRecord } from '../community/records';
@@ -129,8 +129,8 @@ export const postWriting: Feature = [
     'v7/community/:type',
     (member, request) => getSuspensionRefusal(member) ?? createPost(member, request),
   ),
-  communityPostRoute('PUT', POST_PATH, changePost),
-  communityPostRoute('DELETE', POST_PATH, deletePost),
+  createCommunityPostRoute('PUT', POST_PATH, changePost),
+  createCommunityPostRoute('DELETE', POST_PATH, deletePost),
   createMemberRoute('main', 'GET', 'v7/community/temp', ({ id }, request) =>
     answerWithData<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
   ),

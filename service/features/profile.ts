@@ -60,16 +60,17 @@ function changeProfile(member: Member, request: ServiceRequest): Answer {
   return DONE;
 }
 
-const hasPassword = (member: Member, password: unknown) => !!member.password && member.password === password;
+const isPasswordCorrect = (member: Member, password: unknown) =>
+  !!member.password && member.password === password;
 
 function verifyPassword(member: Member, request: ServiceRequest): Answer {
   const { password } = (request.body ?? {}) as { password?: string };
-  return hasPassword(member, password) ? DONE : WRONG_PASSWORD;
+  return isPasswordCorrect(member, password) ? DONE : WRONG_PASSWORD;
 }
 
 function changePassword(member: Member, request: ServiceRequest): Answer {
   const { prev_password, new_password = '' } = (request.body ?? {}) as Record<string, string | undefined>;
-  if (!hasPassword(member, prev_password)) return WRONG_PASSWORD;
+  if (!isPasswordCorrect(member, prev_password)) return WRONG_PASSWORD;
   if (!PASSWORD_PATTERN.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
   member.password = new_password;
   member.remindPassword = false;

@@ -18,18 +18,18 @@ const SETTING_NAMES: Record<PushSettingKey, string> = {
   sms_recv_agree: 'sms',
 };
 
-type Recipient = Pick<Member, 'pushOff'>;
+type PushRecipient = Pick<Member, 'pushOff'>;
 
-const installationsOf = createServiceState(() => new Map<unknown, Recipient>());
+const installationsOf = createServiceState(() => new Map<unknown, PushRecipient>());
 
 /**
  * Answers for the signed-in member. Without a member the settings belong to the installed app with this device id; they
  * are not stored if it has no id.
  */
-function handleForRecipient(
+function answerForRecipient(
   request: ServiceRequest,
   deviceId: unknown,
-  handle: (recipient: Recipient) => Answer,
+  handle: (recipient: PushRecipient) => Answer,
 ) {
   if (request.headers.authorization) return requireMember(handle)(request);
   const installation = installationsOf(request).get(deviceId) ?? { pushOff: [] };
@@ -37,19 +37,19 @@ function handleForRecipient(
   return handle(installation);
 }
 
-function showPushSettings({ pushOff }: Recipient): Answer {
+function showPushSettings({ pushOff }: PushRecipient): Answer {
   const flags = Object.entries(SETTING_NAMES).map(([key, name]) => [key, toYesNo(!pushOff.includes(name))]);
   return answerWithData<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
 }
 
 export const pushSettings: Feature = [
   createRoute('main', 'GET', PATH, (request) =>
-    handleForRecipient(request, request.query.get('device_id'), showPushSettings),
+    answerForRecipient(request, request.query.get('device_id'), showPushSettings),
   ),
 
   createRoute('main', 'POST', PATH, (request) => {
     const record = (request.body ?? {}) as Partial<PushSettings>;
-    return handleForRecipient(request, record.device_id, (recipient) => {
+    return answerForRecipient(request, record.device_id, (recipient) => {
       recipient.pushOff = Object.entries(SETTING_NAMES).flatMap(([key, name]) =>
         record[key as PushSettingKey] === 'Y' ? [] : name,
       );

@@ -13,7 +13,7 @@ import {
   type ServiceRequest,
 } from '../http';
 import {
-  accountOn,
+  findAccount,
   getMainAccount,
   findMemberByAccount,
   findMemberByPhone,
@@ -56,7 +56,7 @@ function resetPassword(request: ServiceRequest): Answer {
     return NOT_VERIFIED;
   }
   const member = findMemberByPhone(request, phone);
-  const isOwner = member && accountOn(member, 'KAVRIN')?.email === email;
+  const isOwner = member && findAccount(member, 'KAVRIN')?.email === email;
   const owner = isGuest ? findGuestByPhone(request, phone) : isOwner && member;
   if (!owner) return refuse(404, '입력하신 정보와 일치하는 계정이 없습니다.');
   owner.password = isGuest ? randomDigits(4) : `kv${randomDigits(6)}!`;

@@ -15,7 +15,7 @@ import {
 import { membersOf, createMemberRoute } from '../members';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 import { findInvitation, invitationsOf } from '../points/invitations';
-import { getRuleAmount, entriesOf, sumAmounts } from '../points/ledger';
+import { getRuleAmount, getLedgerEntries, sumAmounts } from '../points/ledger';
 import { toDigits } from '../sms';
 
 const REWARDS = { referrer_point: getRuleAmount('referrer'), referee_point: getRuleAmount('referee') };
@@ -64,7 +64,7 @@ function registerInvitation(request: ServiceRequest): Answer {
 
 export const referrals: Feature = [
   createMemberRoute('main', 'GET', 'v7.2/referral/referrer', ({ id }, request) => {
-    const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
+    const rewards = getLedgerEntries(request, id).filter(({ rule }) => rule === 'referrer');
     const referrer = { referral_point: sumAmounts(rewards), referral_done_count: rewards.length };
     return answerWithData<typeof fetchReferral>({ referrer, point: REWARDS });
   }),

@@ -37,7 +37,7 @@ const equalsIgnoringCase = (one: string, other = '') => one.toLowerCase() === ot
  * The refusal if another member has the same e-mail address or nickname; undefined if both are free. Members who have
  * withdrawn don't count.
  */
-function refuseTakenIdentity(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
+function getTakenIdentityRefusal(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
   const currentMembers = membersOf(request).filter(({ state }) => state !== 'withdrawn');
   if (
     currentMembers.some(({ accounts }) =>
@@ -105,7 +105,7 @@ function registerMember(request: ServiceRequest): Answer {
     const isRepeated = owner.accounts[0]?.email === email;
     return isRepeated ? confirmSignUp(request, owner) : refuse(409, '이미 가입된 번호입니다.');
   }
-  const refusal = refuseTakenIdentity(request, application);
+  const refusal = getTakenIdentityRefusal(request, application);
   if (refusal) return refusal;
 
   const members = membersOf(request);
@@ -124,7 +124,7 @@ export const signUp: Feature = [
   createRoute('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
     const { email, nickname } = (request.body ?? {}) as Partial<SignUpForm>;
     if (!(email ?? nickname)?.trim()) return refuse(400, '확인할 값을 입력해 주세요.');
-    return refuseTakenIdentity(request, { email, nickname }) ?? DONE;
+    return getTakenIdentityRefusal(request, { email, nickname }) ?? DONE;
   }),
   createRoute('main', 'POST', 'v7/app/auth/guest/account', (request) => {
     const { phone } = (request.body ?? {}) as Partial<SignUpForm>;

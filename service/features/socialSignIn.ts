@@ -14,14 +14,14 @@ import data from '../data/members.json';
 import {
   answerWithBody,
   createRoute,
-  refuseNewer,
+  refuseInNewApi,
   answerWithResult,
   type Answer,
   type Feature,
   type ServiceRequest,
 } from '../http';
 import {
-  accountOn,
+  findAccount,
   toLoginRecord,
   getMainAccount,
   findSignedInMember,
@@ -43,17 +43,18 @@ const identities = data.socialIdentities as Identity[];
 const openNoncesOf = createServiceState(() => new Set<string>());
 const usedTokensOf = createServiceState(() => new Set<string>());
 
-const refuseSignIn = (status: number, message: string) => refuseNewer(status, status, message);
+const refuseSignIn = (status: number, message: string) => refuseInNewApi(status, status, message);
 
 const UNKNOWN_IDENTITY = refuseSignIn(400, '소셜 계정을 확인할 수 없습니다.');
 
-const unlessWithdrawn = (member: Member | undefined) => (member?.state === 'withdrawn' ? undefined : member);
+const ignoreIfWithdrawn = (member: Member | undefined) =>
+  member?.state === 'withdrawn' ? undefined : member;
 
 const findMemberById = (request: ServiceRequest, id: unknown) =>
-  unlessWithdrawn(membersOf(request).find((member) => member.id === Number(id)));
+  ignoreIfWithdrawn(membersOf(request).find((member) => member.id === Number(id)));
 
 const findIdentityOwner = (request: ServiceRequest, { platform, email }: Identity) =>
-  unlessWithdrawn(findMemberByAccount(request, platform, email));
+  ignoreIfWithdrawn(findMemberByAccount(request, platform, email));
 
 /** Returns the reply to a sign-in, or a refusal if the member is locked. */
 const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
@@ -63,7 +64,7 @@ const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
 const readFormField = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
-const createLoginOutcome = (body: SsoLoginResponse) => answerWithBody<typeof fetchKakaoLogin>(body);
+const answerWithLoginOutcome = (body: SsoLoginResponse) => answerWithBody<typeof fetchKakaoLogin>(body);
 
 /**
  * Signs in with a social account. The answer has one of three states: 600 for a member who is signed in now, 601 for a
@@ -78,13 +79,13 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
   if (owner)
     return replyUnlessLocked(
       owner,
-      createLoginOutcome({ status: 600, result: toLoginRecord(owner, request) }),
+      answerWithLoginOutcome({ status: 600, result: toLoginRecord(owner, request) }),
     );
 
   const samePerson = findMemberById(request, identity.samePersonAsMemberId);
-  if (!samePerson) return createLoginOutcome({ status: 601, result: { platform, email } });
+  if (!samePerson) return answerWithLoginOutcome({ status: 601, result: { platform, email } });
 
-  const kavrinEmail = accountOn(samePerson, 'KAVRIN')?.email;
+  const kavrinEmail = findAccount(samePerson, 'KAVRIN')?.email;
   const mainPlatform = getMainAccount(samePerson).platform;
   const existing = {
     // A member with an e-mail account can link the new social account. Others have to sign in with their main account.
@@ -94,7 +95,7 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
     idUser: samePerson.id,
     kavrinEmail,
   };
-  return createLoginOutcome({ status: 602, result: existing });
+  return answerWithLoginOutcome({ status: 602, result: existing });
 }
 
 /**
@@ -109,7 +110,7 @@ function linkIdentity(request: ServiceRequest): Answer {
   );
   if (!member || identity?.samePersonAsMemberId !== member.id) return UNKNOWN_IDENTITY;
   const { platform, email } = identity;
-  if (!accountOn(member, platform))
+  if (!findAccount(member, platform))
     member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
   return replyUnlessLocked(
     member,
@@ -165,7 +166,7 @@ export const socialSignIn: Feature = [
     'DELETE',
     'api/auth/sso/unlink',
     requireOwnUserId((member, { query }) => {
-      const account = accountOn(member, query.get('platform') ?? '');
+      const account = findAccount(member, query.get('platform') ?? '');
       if (!account || account.main) return refuseSignIn(400, '연결을 해제할 수 없는 계정입니다.');
       member.accounts = member.accounts.filter((other) => other !== account);
       return answerWithResult<null>(null);

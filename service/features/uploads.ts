@@ -4,7 +4,7 @@ import { answerWithData, createRoute, refuse, type Answer, type Feature, type Se
 import { createMemberRoute } from '../members';
 import { saveUploadedPicture, uploadsOf } from '../uploads';
 
-function uploadPhoto(request: ServiceRequest): Answer {
+function saveUploadedPhoto(request: ServiceRequest): Answer {
   const picture = saveUploadedPicture(request, 'image_file');
   if (!picture) return refuse(400, '이미지 파일을 확인해 주세요.');
   return answerWithData<typeof requestImageUpload>({ id_image: picture.id, image_url: picture.url });
@@ -20,6 +20,8 @@ function showUpload(request: ServiceRequest): Answer {
 }
 
 export const uploads: Feature = [
-  createMemberRoute('main', 'POST', 'v7/community/:type/image_upload', (_, request) => uploadPhoto(request)),
+  createMemberRoute('main', 'POST', 'v7/community/:type/image_upload', (_, request) =>
+    saveUploadedPhoto(request),
+  ),
   createRoute('images', 'GET', 'uploads/:name', showUpload),
 ];

@@ -25,10 +25,10 @@ const createScreenMessage = (navTarget: string, navParams: object = {}): Message
 
 const OPEN_LOGIN = createScreenMessage('Auth', { screen: 'Login', params: { routeName: 'opener' } });
 
-export const createConsultationAction = (label: string, refused = OPEN_LOGIN): Application => ({
+export const createConsultationAction = (label: string, signedOutMessage = OPEN_LOGIN): Application => ({
   label,
   successMessage: { target: 'consultingComplete' },
-  signedOutMessage: refused,
+  signedOutMessage,
 });
 
 const createEventEntryAction = (label: string, message: string): Application => ({
@@ -252,7 +252,7 @@ const ELSEWHERE: PageText = {
 };
 
 /** The content of the page at the request's path. Unknown paths show the home page. */
-export function getWebPage(request: ServiceRequest): PageContent {
+export function getWebPageContent(request: ServiceRequest): PageContent {
   const path = request.url.pathname.replace(/^\/|\/$/g, '');
   const isElsewhere = request.url.hostname.split('.').includes('elsewhere');
   const { car, rows, isOutside, ...text } = isElsewhere ? ELSEWHERE : (WEB_PAGES[path] ?? HOME);

@@ -96,5 +96,5 @@ ${panel?.markup}
 }
 
 /** Creates the route of an ordinary hosted page on the service's website. */
-export const webPageRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
+export const createWebPageRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
   createRoute('web', 'GET', path, (request) => renderPage(request, content(request)));

@@ -3,7 +3,7 @@ import * as communitySearchSaga from '@/posts/communitySearchSaga';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
 import { store } from '@/shell/store';
 import { answerWithData, createRoute } from '@service/http';
-import { paged } from '@service/paging';
+import { selectPageItems } from '@service/paging';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
@@ -17,7 +17,11 @@ runService({
   overrides: [
     createRoute('main', 'GET', `v7.2/forums/user-forum/${CAFE}/contents`, (request) =>
       answerWithData(
-        ...paged(request, posts, 2, (_, id) => ({ type: 13, id_contents: id, title: `${id}번째 글` })),
+        ...selectPageItems(request, posts, 2, (_, id) => ({
+          type: 13,
+          id_contents: id,
+          title: `${id}번째 글`,
+        })),
       ),
     ),
   ],

@@ -14,7 +14,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { comparison } from '@service/features/comparison';
 import { postWriting } from '@service/features/postWriting';
 import { answerWithHtml, answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
-import { initialMembers, tokenOf } from '@service/members';
+import { initialMembers, getMemberToken } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -304,7 +304,7 @@ describe('asking the owners', () => {
       { type: 12, contentId: expect.any(Number), from: 'vs_result' },
     ]);
     expect(events().at(-1)).toEqual(['vs_car_result_write_complete', { action: '물어보기' }]);
-    expect(sent('compare')[0]!.headers.authorization).toBe(`Bearer ${tokenOf(initialMembers[0]!)}`);
+    expect(sent('compare')[0]!.headers.authorization).toBe(`Bearer ${getMemberToken(initialMembers[0]!)}`);
   });
 
   test('keeps the question and its cars when the screen changes a car, a load fails or the server refuses the question', async () => {

@@ -30,7 +30,7 @@ import { Toast } from '@/ui/overlays/Toast';
 import { device } from '@service/features/device';
 import { home } from '@service/features/home';
 import { createRoute, refuse, type ServiceReply } from '@service/http';
-import { remoteVariablesFor } from '@service/remoteVariables';
+import { createRemoteVariables } from '@service/remoteVariables';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 import { setAppState } from '@test/setAppState';
@@ -65,7 +65,7 @@ runService({
   ],
 });
 
-const SERVED = remoteVariablesFor({ url: new URL('http://device.kavrin.localhost') }) as RemoteVariables;
+const SERVED = createRemoteVariables({ url: new URL('http://device.kavrin.localhost') }) as RemoteVariables;
 const withHome = (changes: RemoteVariables['home']) => ({ ...SERVED, home: { ...SERVED.home, ...changes } });
 
 const Stack = createStackNavigator();
