@@ -52,7 +52,7 @@ export type ServiceReply = {
 };
 
 declare const checkedJson: unique symbol;
-/** JSON whose type the compiler has compared with the type that the app reads. Only the functions `answerWith…` create it. */
+/** JSON that the compiler has compared with the type that the app reads. Only the `answerWith…` functions create it. */
 type CheckedJson = { [checkedJson]: true };
 
 /** The answer of a feature. Tests can also send a `ServiceReply`, whose body the compiler doesn't check. */
@@ -86,9 +86,9 @@ export const answerWithBody = <Client = never>(body: BodyFor<NoInfer<Client>>, s
 type FieldsBesideData<Client> = Partial<Omit<BodyFor<Client>, 'data'>>;
 
 /**
- * A successful answer of the main API server. `answerWithData<typeof fetchCafe>(…)` names the request function of the app that reads
- * the answer, and the compiler checks the data against its type. Only tests leave the name out. `otherFields` are sent
- * beside `data`.
+ * A successful answer of the main API server. `answerWithData<typeof fetchCafe>(…)` names the request function of the
+ * app that reads the answer, and the compiler checks the data against its type. Only tests leave the name out.
+ * `otherFields` are sent beside `data`.
  */
 export function answerWithData<Client = never>(
   data: PartFor<NoInfer<Client>, 'data'>,

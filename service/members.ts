@@ -46,7 +46,7 @@ export type Member = {
   testerUse?: string;
 };
 
-/** The members of the data. Every service starts with them. */
+/** The members in the sample data. Each service starts with a copy of them. */
 export const initialMembers = data.members as readonly Member[];
 
 /** The members of the running service, also those who have signed up since its start. */
@@ -58,15 +58,16 @@ const TOKEN_PREFIX = 'kavrin-member-';
 type WithMemory = Pick<ServiceRequest, 'memory'>;
 
 /**
- * The key for the number of times that all sessions were ended. Browser tests load this module a second time, and both
- * copies have to find the same number. So it is stored under a text, and not with `createServiceState`.
+ * The key of a counter in the service's memory: how often all sessions were ended. Browser tests load this module twice,
+ * and both copies must find the same counter. `createServiceState` would create one for each copy.
  */
 const GENERATION_KEY = 'ended sessions';
 const getSessionGeneration = ({ memory }: WithMemory) => Number(memory.get(GENERATION_KEY) ?? 0);
 
 /** Ends all sessions: the service refuses all present tokens, and members get a new token when they sign in again. */
-export const endSessions = (sender: WithMemory): void =>
-  void sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
+export function endSessions(sender: WithMemory): void {
+  sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
+}
 
 /** The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. */
 export function getMemberToken(member: Member, sender?: WithMemory): string {

@@ -15,7 +15,7 @@ export type Service = {
   port: number;
   /** All requests to the servers so far, the oldest first. Tests read them. */
   requests: LoggedRequest[];
-  /** The requests for which the service has no route. They make browser tests and phone tests fail. */
+  /** The requests for which the service has no route. A test fails if there are any. */
   unknownRequests: string[];
   /** The state of the service. Helpers such as `codeSentTo(service, phone)` read it. */
   memory: Memory;
@@ -77,7 +77,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   // request is just arriving, so connections stay open here.
   const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
     handleRequest(request, response).catch((failure: unknown) => {
-      // These errors mean that the client has sent a path or a body that can't be decoded. All others are our own.
+      // These errors mean that the client has sent a path or a body that can't be decoded. All others are faults of the
+      // service.
       const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
       if (!isUnreadable) console.error(failure);
       if (response.headersSent) response.destroy();
@@ -113,10 +114,14 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
 
 /**
  * Breaks the connection in the middle of the answer. If it broke before the answer, browsers would repeat the request.
- * Framed pages get no answer at all, because browsers would show the beginning of such a page.
+ * Pages in a frame get no answer at all, because browsers would show the part that they have received.
  */
 function breakConnection({ headers }: IncomingMessage, response: ServerResponse): void {
-  if (/^(iframe|object)$/.test(String(headers['sec-fetch-dest']))) return void response.destroy();
+  const isForFrame = /^(iframe|object)$/.test(String(headers['sec-fetch-dest']));
+  if (isForFrame) {
+    response.destroy();
+    return;
+  }
   response.writeHead(200, { 'content-length': 1000 });
   response.write('{', () => response.destroy());
 }

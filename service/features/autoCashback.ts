@@ -7,8 +7,8 @@ const PICTURED_MODEL_ID = 108;
 
 /** The content of the first page about the cashback. */
 function createCashbackContent(request: ServiceRequest): PageContent {
-  // Two screens of the app show this page, and each understands other messages. Only the general web screen adds
-  // `utm_source` to the address.
+  // Two screens of the app show this page, and they understand different messages. Only one of them, the general web
+  // screen, adds `utm_source` to the address.
   const isInWebScreen = request.query.has('utm_source');
   const consulting = createScreenControl('캐시백 상담 신청하기', 'AutoCashbackConsulting', {
     from: 'cashback',

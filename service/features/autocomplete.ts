@@ -22,8 +22,8 @@ const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
   });
 
 /**
- * True if the typed text is a part of the spelling, or of the spelling and the year behind it. A text that matches the
- * year alone doesn't count: otherwise "2" would find every car.
+ * True if the spelling, followed by the year, contains the typed text. A match within the year alone doesn't count:
+ * otherwise "2" would find every car.
  */
 function matchesSpelling(text: string, spelling: string, year: string): boolean {
   const start = (spelling + year).indexOf(text);

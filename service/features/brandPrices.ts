@@ -30,7 +30,9 @@ import { carPictureUrl, logoUrl } from '../pictures/urls';
 const RANKED_CARS = 3;
 
 type NonEmptyCars = [Car, ...Car[]];
-/** Returns the subsidy for a car in won. It depends on the place of registration, and adds to the car's discounts. */
+/**
+ * Returns the subsidy for a car in won, which depends on the place of registration. It is added to the car's discounts.
+ */
 type GetSubsidy = (car: Car) => number;
 const noSubsidy: GetSubsidy = () => 0;
 
@@ -123,7 +125,7 @@ function toGradeGroup(
   };
 }
 
-/** The fields that both price lists share: that of a brand, and that of all electric cars. */
+/** The fields that the price list of a brand and the price list of all electric cars have in common. */
 function toPriceFields(list: NonEmptyCars, rankedCars: readonly Car[], getSubsidy: GetSubsidy) {
   const [{ brand }] = list;
   const groups = groupBy(list, (car) => `${car.modelYear.id} ${getGroupType(car)}`);

@@ -78,7 +78,7 @@ function getCafeNameRefusal(request: ServiceRequest, title: unknown): Answer | u
 const getCafeCountRefusal = (member: Member, request: ServiceRequest) =>
   getCafesOwnedBy(request, member).length >= MOST_CAFES ? TOO_MANY_CAFES : undefined;
 
-/** Tells if the owner can rename the cafe now, and otherwise from which day on. */
+/** Returns whether the owner can rename the cafe now, and the first day on which that is possible. */
 function getRenamingStatus({ nameChangedDaysAgo }: CafeRecord) {
   const daysLeft = Math.max(0, DAYS_BETWEEN_NAMES - (nameChangedDaysAgo ?? DAYS_BETWEEN_NAMES));
   return { updatable: daysLeft === 0, updatable_date: dateDaysAgo(-daysLeft).replaceAll('-', '.') };

@@ -12,6 +12,7 @@ import { logoUrl } from '../pictures/urls';
 
 type Card = (typeof finance.cards)[number];
 
+/** In won. The app doesn't ask for the benefits of a lower price. */
 const LOWEST_PRICE = 300;
 
 /** What the buyer gets back from the card company and from this service. Both rates are percentages of the price. */

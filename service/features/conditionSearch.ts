@@ -23,14 +23,17 @@ const MODELS_PER_PAGE = 50;
 /** A car with its subsidy in won, which depends on the place of registration. */
 type SubsidizedCar = Car & { subsidy: number };
 
-/** A figure of a car that users can limit with a slider. Cars without this figure are found only while it has no limit. */
+/** A figure of a car, such as its price, that users can limit with a slider. A limit excludes cars without the figure. */
 type SliderFigure = {
   bounds: SliderBoundName;
   step: number;
   getValue: (car: SubsidizedCar) => number | null | undefined;
 };
 
-/** A figure for each slider of the app, by the slider's parameter. The compiler compares the names and steps of both. */
+/**
+ * A figure for each slider of the app, by the slider's parameter. The compiler checks that `bounds` and `step` are those of
+ * the slider.
+ */
 type FiguresOf<Key extends FilterKey> = {
   [Slider in SliderRowOf<Key> as Slider['parameter']]: SliderFigure & {
     bounds: Slider['boundName'];
@@ -95,7 +98,10 @@ const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
   state: ({ grade }) => grade.state,
 };
 
-/** The orders of the results. The model whose best grade has the highest number comes first. */
+/**
+ * The orders of the results, by their name in the query. Each function gives a grade a number, and the model year that
+ * has the grade with the highest number comes first.
+ */
 const ORDERS: Record<string, (car: SubsidizedCar) => number> = {
   discount: (car) => (car.grade.price ? getCashDiscount(car) / car.grade.price : 0),
   release_date: ({ modelYear }) => Date.parse(modelYear.releasedOn),

@@ -28,6 +28,9 @@ const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 �
 const showConsultingPage = (request: ServiceRequest) =>
   answerWithHtml(renderConsultingPage(request, PHONE_MODE.consultation).text);
 
+/**
+ * Renders the parts of the form that depend on the car and on how it is paid. The page requests them after each change.
+ */
 function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
   if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;

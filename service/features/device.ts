@@ -27,6 +27,7 @@ const readDeviceId = ({ headers }: ServiceRequest) => {
   return typeof id === 'string' ? id : undefined;
 };
 
+/** The remote variables for a device, and the id that the app uses for campaigns: the member's, or else the device's. */
 const toDeviceRecord = (request: ServiceRequest, deviceId: string): OrvikSignOutResult => {
   const owner = deviceOwnersOf(request).get(deviceId);
   return {

@@ -116,7 +116,7 @@ function showConsultations(
   });
 }
 
-/** Lists the member's consultations, also those that the member has requested as a guest before the sign-up. */
+/** Lists the member's consultations, including those that the member requested as a guest before signing up. */
 function showConsultationsOfMember(member: Member, request: ServiceRequest): Answer {
   const { id, formerGuestId } = member;
   member.estimateNews = 0;
@@ -135,6 +135,10 @@ function showConsultationsOfGuest(request: ServiceRequest): Answer {
     : refuse(401, '비회원 로그인이 필요합니다.', 401);
 }
 
+/**
+ * Stores a consultation about a car that the app has recommended in the estimate box. The member requests it with one
+ * tap, without filling in the form.
+ */
 function submitOneClickRequest(member: Member, request: ServiceRequest): Answer {
   const { buy_type_list, car_info, user_info } = (request.body ?? {}) as Partial<ConsultingSubmitRequest>;
   const car = findCar(car_info?.id_cargrade);

@@ -15,7 +15,7 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-/** The grades that a post is about: for a question the tagged grades and those of its vote, otherwise the reviewed car. */
+/** The grades that a post is about. A review has one; a question can tag several, and have a vote between two. */
 const getSubjectGrades = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 

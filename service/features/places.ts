@@ -20,7 +20,8 @@ const centersByPlace = [...centers].sort(
 );
 
 export const places: Feature = [
-  // Lists regions first, then the districts of the region `area_1`, and last the centres of the district `area_2`.
+  // Lists the regions that have centres. With `area_1` it lists the districts of that region instead, and with `area_2`
+  // the centres of that district.
   createRoute('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
     const type = Number(query.get('center_type'));
     const cityName = query.get('area_1');

@@ -23,8 +23,8 @@ function countView(request: ServiceRequest, post: PostRecord): void {
 }
 
 /**
- * Votes for one of the two cars, or takes the vote for this car back (`isGiven` is false then). A member has only one
- * vote, so a vote for one car removes the earlier vote for the other. `side` is 1 or 2.
+ * Adds a member's vote for one of the two cars, or removes it if `isGiven` is false. A member has only one vote, so a
+ * vote for one car removes the earlier vote for the other. `side` is 1 for the first car and 2 for the second.
  */
 function setVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
   const changeCount = (changedSide: number, change: number) => {

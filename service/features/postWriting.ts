@@ -37,8 +37,9 @@ function readPostContent(request: ServiceRequest) {
 }
 
 /**
- * True if the member can write a post, or a notice, in this cafe. Other members than the owner and the staff need open
- * posting, and notices also a special `authority`.
+ * True if the member can write a post in this cafe, or a notice if `isNotice` is true. The owner and the staff can write
+ * both until the cafe is closed. Other members can write posts if the cafe allows that, and notices only with a special
+ * `authority`.
  */
 function canPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
   const isHost = cafe.ownerId === id || !!cafe.staffIds?.includes(id);
@@ -57,8 +58,8 @@ function createPost(member: Member, request: ServiceRequest): Answer {
 }
 
 /**
- * Saves an edited post. The editor sends neither the board again nor the notice mark, the tag, the votes and the title of
- * a review: all of these stay as they are.
+ * Saves an edited post. The editor doesn't send the cafe, the notice mark, the tag, the vote or the title of a review
+ * again, so the post keeps them.
  */
 function changePost({ request, member, post }: PostAction): Answer {
   const { type, body, content } = readPostContent(request);

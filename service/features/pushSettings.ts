@@ -20,11 +20,12 @@ const SETTING_NAMES: Record<PushSettingKey, string> = {
 
 type PushRecipient = Pick<Member, 'pushOff'>;
 
+/** The settings of guests, by device id. */
 const installationsOf = createServiceState(() => new Map<unknown, PushRecipient>());
 
 /**
- * Answers for the signed-in member. Without a member the settings belong to the installed app with this device id; they
- * are not stored if it has no id.
+ * Calls `handle` with the push settings of the signed-in member. A guest has settings for each device instead. They are
+ * not stored if the request has no device id.
  */
 function answerForRecipient(
   request: ServiceRequest,

@@ -48,6 +48,12 @@ function verifyEmail(request: ServiceRequest): Answer {
   return member && member.state !== 'withdrawn' ? DONE : refuse(400, '가입되지 않은 이메일입니다.');
 }
 
+/** The member with this phone number and this e-mail address. */
+function findMemberByPhoneAndEmail(request: ServiceRequest, phone: string, email: string) {
+  const member = findMemberByPhone(request, phone);
+  return member && findAccount(member, 'KAVRIN')?.email === email ? member : undefined;
+}
+
 /** Sends a temporary password to a member or a guest. Guests have no e-mail address, so their requests have none. */
 function resetPassword(request: ServiceRequest): Answer {
   const { email, phone = '' } = (request.body ?? {}) as Body;
@@ -55,9 +61,7 @@ function resetPassword(request: ServiceRequest): Answer {
   if (!isVerified(request, phone, isGuest ? PHONE_MODE.guestPassword : PHONE_MODE.memberPassword)) {
     return NOT_VERIFIED;
   }
-  const member = findMemberByPhone(request, phone);
-  const isOwner = member && findAccount(member, 'KAVRIN')?.email === email;
-  const owner = isGuest ? findGuestByPhone(request, phone) : isOwner && member;
+  const owner = isGuest ? findGuestByPhone(request, phone) : findMemberByPhoneAndEmail(request, phone, email);
   if (!owner) return refuse(404, '입력하신 정보와 일치하는 계정이 없습니다.');
   owner.password = isGuest ? randomDigits(4) : `kv${randomDigits(6)}!`;
   sendSms(request, phone, `[카브린] 임시 비밀번호는 ${owner.password} 입니다.`);
