@@ -6,7 +6,7 @@ import { toDigits } from './sms';
 
 export type Platform = 'KAVRIN' | 'KAKAO' | 'APPLE';
 
-/** An e-mail or social account that a member can sign in with. The main account is the one of the sign-up. */
+/** An e-mail or social account that a member can sign in with. The member has signed up with the main account. */
 export type Account = { platform: Platform; email: string; main: boolean; linkedMinutesAgo: number };
 
 export type Member = {
@@ -37,7 +37,7 @@ export type Member = {
   certifiedDaysAgo?: number;
   withdrawnDaysAgo?: number;
   remindPassword?: boolean;
-  /** Set for locked and withdrawn members: the answer to every sign-in. The member's token is refused, too. */
+  /** The answer when a locked or withdrawn member signs in. The member's token is refused, too. */
   signInRefusal?: { status: number; message: string };
   /** Set for suspended members, who can sign in and read, but not write. */
   suspension?: { endsInDays: number; message: string };
@@ -69,7 +69,10 @@ export function endSessions(sender: WithMemory): void {
   sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
 }
 
-/** The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. */
+/**
+ * The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. Only
+ * after `endSessions` does it depend on the running service, the `sender`.
+ */
 export function getMemberToken(member: Member, sender?: WithMemory): string {
   const generation = sender ? getSessionGeneration(sender) : 0;
   return TOKEN_PREFIX + member.id + (generation ? `.${generation}` : '');
@@ -95,7 +98,7 @@ export const requireMember =
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };
 
-/** Creates a route for members only: `memberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
+/** Creates a route for members only: `createMemberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
 export const createMemberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
   createRoute(role, method, path, requireMember(handle));
 

@@ -17,7 +17,7 @@ export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[],
 /**
  * Selects the page of a list that the query asks for. Returns both arguments of `answerWithData`: the items of the page,
  * and the field `page` with its number, which is sent beside them:
- * `answerWithData<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
+ * `answerWithData<typeof searchForum>(...selectPageItems(request, cafes, 20, toCafeListItem))`.
  */
 export function selectPageItems<Row, Item>(
   request: ServiceRequest,

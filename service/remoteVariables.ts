@@ -14,7 +14,7 @@ const findEventPage = (key: string): EventPage | undefined =>
 
 const nextDraw = data.draws.find((draw) => draw.status === 0);
 
-/** The event cards of the home tab, by the key of their event. Each says if it is shown and which page it opens. */
+/** The event cards of the home tab, by the key of their event. Each card says if it is shown and which page it opens. */
 const eventCards = {
   enabled: data.homeSection.enabled,
   preview: { gift: nextDraw?.title },

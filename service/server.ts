@@ -26,7 +26,7 @@ export type Service = {
 
 type Options = {
   port?: number;
-  /** The folder of the built web app, which the service delivers, too. Without a folder only the servers answer. */
+  /** The folder of the built web app, which the service then serves, too. Without it, the service only plays the servers. */
   webRoot?: string;
   /** Routes that replace the usual ones. Tests use them for failing or slow servers. */
   overrides?: Route[];

@@ -79,7 +79,7 @@ function toCalculatorCarInfo(request: ServiceRequest, car: Car): CalculatorCarIn
 
 /**
  * The advance payment as a share of the car's price, from 0 to 1. The user has chosen a percentage, but the app sends
- * an amount, cut to whole 만원 (10,000 won). Rounding the share restores the percentage.
+ * an amount, rounded down to whole 만원 (10,000 won). Rounding the share restores the percentage.
  */
 function calculateAdvanceShare({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
   const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);

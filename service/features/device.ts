@@ -27,7 +27,10 @@ const readDeviceId = ({ headers }: ServiceRequest) => {
   return typeof id === 'string' ? id : undefined;
 };
 
-/** The remote variables for a device, and the id that the app uses for campaigns: the member's, or else the device's. */
+/**
+ * The remote variables for a device, and the user id for campaign messages. This is the id of the member who uses the
+ * device, or of the device itself while nobody is signed in.
+ */
 const toDeviceRecord = (request: ServiceRequest, deviceId: string): OrvikSignOutResult => {
   const owner = deviceOwnersOf(request).get(deviceId);
   return {

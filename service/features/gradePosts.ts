@@ -15,7 +15,7 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-/** The grades that a post is about. A review has one; a question can tag several, and have a vote between two. */
+/** The grades that a post is about. A review has one; a question can tag several, and have a vote between two grades. */
 const getSubjectGrades = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 

@@ -17,7 +17,7 @@ import { carPictureUrl } from '../pictures/urls';
 /** A registered car. `months` is its age, and `company` its owner if that is a company. */
 type Registration = { gradeId: number; months: number; company?: string };
 
-/** The licence plate of the member's own car. For a member without a car it belongs to the car in `CAR_REGISTER`. */
+/** The licence plate of the member's own car, or of the car in `CAR_REGISTER` if the member has none. */
 const OWN_PLATE = '12가3456';
 
 /** The registered cars by licence plate. Private cars have no owner here, so that every member can look up all of them. */

@@ -101,7 +101,7 @@ function registerMember(request: ServiceRequest): Answer {
   }
   const owner = findMemberByPhone(request, phone);
   if (owner) {
-    // After a double tap the app sends the sign-up twice and reads only the second answer. It must be a success, too.
+    // After a double tap the app sends the sign-up twice and reads only the second answer. That must be a success, too.
     const isRepeated = owner.accounts[0]?.email === email;
     return isRepeated ? confirmSignUp(request, owner) : refuse(409, '이미 가입된 번호입니다.');
   }
