@@ -14,7 +14,7 @@ type ServiceWithMemory = { memory: Memory };
 
 /**
  * Replaces the comments of a post with `rows` new ones. The first `roots` of them are comments on the post, and all
- * others are replies to these. The app shows them all on one page, since only `roots` count for its length.
+ * others are replies to these. All of them are on the first page, whose length only counts the comments on the post.
  */
 export function replaceCommentsWithMany(
   service: ServiceWithMemory,
