@@ -21,8 +21,8 @@ const eventCards = {
   ...Object.fromEntries(
     data.homeSection.events.map(({ key, ...card }) => {
       const page = findEventPage(key);
-      const test = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
-      return [key, { ...card, test: { ...test, image: '', title: '', eventType: '' } }];
+      const pageLink = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
+      return [key, { ...card, test: { ...pageLink, image: '', title: '', eventType: '' } }];
     }),
   ),
 };

@@ -42,8 +42,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   async function handleRequest(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
     // Node can't resolve host names under ".localhost". Scripts send the host name in this header instead.
-    const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
-    const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[label.replace(/^dev-/, '')];
+    const serverLabel = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
+    const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[serverLabel.replace(/^dev-/, '')];
     if (!role) {
       if (serveWebApp) serveWebApp(request, response, url);
       else sendReply(response, { status: 404, body: 'No web app is built.' });
@@ -55,7 +55,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
       return;
     }
     const serviceRequest: ServiceRequest = {
-      environment: label.startsWith('dev-') ? 'dev' : 'pro',
+      environment: serverLabel.startsWith('dev-') ? 'dev' : 'pro',
       method: request.method ?? 'GET',
       url,
       params: {},

@@ -63,15 +63,10 @@ const rouletteWinsOf = createServiceState(() =>
 
 const toPointMode = (isBoost: boolean) => (isBoost ? 'BOOST' : 'NORMAL');
 
-/** Draws one of the prizes at random. A prize with twice the weight is drawn twice as often. */
-function drawPrize(table: typeof prizes): number {
-  const totalWeight = table.reduce((sum, { weight }) => sum + weight, 0);
-  let ticket = randomInt(totalWeight);
-  const prize = table.find(({ weight }) => {
-    ticket -= weight;
-    return ticket < 0;
-  });
-  return prize!.amount;
+/** Draws one of the prizes at random, as from a box with tickets. The `weight` of a prize is the number of its tickets. */
+function drawPrize(possiblePrizes: typeof prizes): number {
+  const tickets = possiblePrizes.flatMap(({ amount, weight }) => Array<number>(weight).fill(amount));
+  return tickets[randomInt(tickets.length)]!;
 }
 
 /**

@@ -24,8 +24,8 @@ function showCarPage(request: ServiceRequest): Answer {
   if (!car) return { ...answerWithHtml(renderCarNotFoundPage(request).text), status: 404 };
 
   const viewer = findSignedInMember(request, request.query.get('token'));
-  const lists = viewer && getMemberCars(request, viewer);
-  if (lists) lists.viewed = moveToFront(lists.viewed, car.grade.id);
+  const memberCars = viewer && getMemberCars(request, viewer);
+  if (memberCars) memberCars.viewed = moveToFront(memberCars.viewed, car.grade.id);
   return answerWithHtml(renderCarPage(createCarVisit(request, car, viewer)).text);
 }
 
@@ -39,8 +39,8 @@ function showCarPosts(request: ServiceRequest): Answer {
 
 /** The section with the recently viewed cars. The app stores their ids on the device and sends them to the page. */
 function showViewedCars(request: ServiceRequest): Answer {
-  const others = (request.query.get('grades') ?? '').split(',').filter((id) => id !== request.params.id);
-  const cars = others.flatMap((id) => findCar(id) ?? []);
+  const otherIds = (request.query.get('grades') ?? '').split(',').filter((id) => id !== request.params.id);
+  const cars = otherIds.flatMap((id) => findCar(id) ?? []);
   return answerWithHtml(cars.length ? renderViewedCars(request, cars).text : '');
 }
 

@@ -17,7 +17,7 @@ function showFrontPage(request: ServiceRequest) {
  * A part of the front page, for the page's own script: the posts that follow the post `after`, or the whole content of a
  * tab. `length` is the number of posts that the page shows already, so that a reloaded tab is not shorter than before.
  */
-function showFeed(request: ServiceRequest) {
+function showFeedPart(request: ServiceRequest) {
   const length = Number(request.query.get('length')) || 0;
   const visit = { request, tab: findTab(request.params.tab), viewer: findSignedInMember(request), length };
   const after = findPost(request, request.query.get('after'));
@@ -27,5 +27,5 @@ function showFeed(request: ServiceRequest) {
 export const communityPage: Feature = [
   createRoute('web', 'GET', 'new-community', showFrontPage),
   createRoute('web', 'GET', 'new-community/:tab', showFrontPage),
-  createRoute('web', 'GET', 'feed/:tab', showFeed),
+  createRoute('web', 'GET', 'feed/:tab', showFeedPart),
 ];

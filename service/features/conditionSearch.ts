@@ -126,6 +126,7 @@ function matchesQuery(car: SubsidizedCar, figures: Figures, query: URLSearchPara
   const isWithinRanges = Object.entries(figures).every(([parameter, { getValue }]) => {
     const min = query.get(`${parameter}_min`);
     const max = query.get(`${parameter}_max`);
+    // Comparisons with NaN are false, so a car without the figure is outside every range.
     const value = getValue(car) ?? NaN;
     return (!min || value >= Number(min)) && (!max || value <= Number(max));
   });

@@ -44,8 +44,8 @@ const acceptSilently = () => answerWithResult<null>(null);
 export const device: Feature = [
   createRoute('device', 'POST', 'api/orvik/device/check-in', (request) => {
     const { fcmDeviceId } = (request.body ?? {}) as { fcmDeviceId?: string };
-    const known = fcmDeviceId ? deviceIdsOf(request).get(fcmDeviceId) : undefined;
-    const deviceId = readDeviceId(request) ?? known ?? randomUUID();
+    const knownDeviceId = fcmDeviceId ? deviceIdsOf(request).get(fcmDeviceId) : undefined;
+    const deviceId = readDeviceId(request) ?? knownDeviceId ?? randomUUID();
     if (fcmDeviceId) deviceIdsOf(request).set(fcmDeviceId, deviceId);
     return answerWithResult<OrvikCheckInResult>({
       deviceId,

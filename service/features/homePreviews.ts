@@ -40,6 +40,7 @@ function toReleasedCar(request: ServiceRequest, year: ModelYear, position: numbe
     brand: brand.name,
     model: model.name,
     year: year.year,
+    // Neighbours in the list show different scenes.
     image_url: thumbnailUrl(photos[position % photos.length]!, 480),
     ...getPriceRange(offered),
     created: new Date(Date.now() - age).toISOString(),
