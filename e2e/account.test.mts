@@ -7,7 +7,7 @@ import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { expireSessionAndPress } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
-import { on, refuse, type Route } from '../service/http';
+import { createRoute, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
 import { codeSentTo, lastSmsTo } from '../service/sms';
 
@@ -122,7 +122,7 @@ test('leaving the profile with a verified but unsaved phone number asks for conf
 });
 
 test('after a failed password change, leaving the unchanged profile asks for no confirmation', async () => {
-  const refusal = on('main', 'PUT', 'v7/app/user/info/modify/password', () =>
+  const refusal = createRoute('main', 'PUT', 'v7/app/user/info/modify/password', () =>
     refuse(400, '바꿀 수 없습니다.'),
   );
   const { page } = await openApp('/mypage', {
@@ -165,7 +165,7 @@ test('a logout works without a valid session, and closing the login after an exp
 });
 
 test('the owner of a cafe cannot delete the account, and a logout fails if the server does', async () => {
-  const failing = on('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
+  const failing = createRoute('main', 'POST', 'v7/app/auth/logout', () => refuse(500, 'down'));
   const { page } = await openAccountEdit('cafe@example.com', [failing]);
   await button(page, '회원탈퇴').click();
   await see(page, /운영중인 카페를 먼저 폐쇄해주세요\./);
@@ -206,7 +206,7 @@ test('the account form shows an error to a guest, and opens the login if the ses
   await see(visitor.page, '오류가 발생하였습니다.');
   await visitor.page.waitForURL('**/web/**');
 
-  const expired = on('main', 'GET', 'v7/app/user/info', () => refuse(401, 'expired'));
+  const expired = createRoute('main', 'GET', 'v7/app/user/info', () => refuse(401, 'expired'));
   const { page } = await openScreen('User', 'AccountModify', { member: MEMBER, overrides: [expired] });
   await button(page, '로그인').waitFor();
   await see(page, '로그인을 해 주세요.');
@@ -309,7 +309,9 @@ test('a guest who has forgotten the password gets a temporary one and opens the 
 });
 
 test("if a guest's password cannot be reset, the app shows the reason from the server", async () => {
-  const refused = on('main', 'POST', 'v7/app/auth/reset/password', () => refuse(404, '내역이 없습니다.'));
+  const refused = createRoute('main', 'POST', 'v7/app/auth/reset/password', () =>
+    refuse(404, '내역이 없습니다.'),
+  );
   const { page, service } = await openScreen('Guest', 'GuestFindPassword', { overrides: [refused] });
   await verifyPhone(page, service, GUEST_PHONE);
   await see(page, '내역이 없습니다.');

@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { MEMBER, HIDDEN_ENTRY_AD, openApp, VISITOR } from './appPage.mts';
 import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { field, press, see } from './steps.mts';
-import { html, on } from '../service/http';
+import { answerWithHtml, createRoute } from '../service/http';
 
 const dialog = (page: Page, name: string) => page.getByRole('dialog').filter({ hasText: name });
 const question = '입력하신 내용이 삭제됩니다.';
@@ -156,7 +156,9 @@ test('above a hosted page with several history entries, the back button closes a
 });
 
 test('the back arrow closes a hosted page, also if the page has not reported its history entries', async () => {
-  const overrides = [on('web', 'GET', 'rules', () => html('<a href="#1">1조</a><a href="#2">2조</a>'))];
+  const overrides = [
+    createRoute('web', 'GET', 'rules', () => answerWithHtml('<a href="#1">1조</a><a href="#2">2조</a>')),
+  ];
   const { page, host } = await openHostedPage('/event', { overrides });
   const message = JSON.stringify({ target: 'webview', webviewUrl: `${host}/rules` });
   await (await waitForHostedPage(page, '/event')).evaluate((text) => parent.postMessage(text, '*'), message);

@@ -14,7 +14,7 @@ import {
   chooseNickname,
 } from './steps.mts';
 import { findPost, removePost } from '../service/community/posts';
-import { on, refuse, type Route } from '../service/http';
+import { createRoute, refuse, type Route } from '../service/http';
 
 async function openFrontPage(overrides?: Route[]) {
   const { page, service } = await openApp('/community/topic/all', {
@@ -150,7 +150,7 @@ test('a post that turns out to be deleted disappears from the search and from th
 
 test('if a tab of the front page cannot be loaded, the previous tab stays, and no overlay blocks the screen', async () => {
   const { page, feed } = await openFrontPage([
-    on('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
+    createRoute('web', 'GET', 'feed/ridarazadi', () => refuse(500, '오류')),
   ]);
   await feed.getByRole('tab', { name: 'zerur' }).click();
   await page.getByText('글을 불러오지 못했어요').waitFor();

@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { ENTRY_AD, openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { buttonWith } from './steps.mts';
-import { ok, on } from '../service/http';
+import { answerWithData, createRoute } from '../service/http';
 
 const stored = RETURNING_VISITOR;
 const DAY = 24 * 60 * 60 * 1000;
@@ -42,7 +42,7 @@ for (const [who, options] of [
 }
 
 test('the entry ad appears at every visit, until "그만 보기" hides it for a day', async () => {
-  const booked = on('main', 'GET', 'v7/banner/info', () => ok([ENTRY_AD]));
+  const booked = createRoute('main', 'GET', 'v7/banner/info', () => answerWithData([ENTRY_AD]));
   const { page } = await openApp('/home', {
     stored: { ...stored, expirationTime: '1' },
     overrides: [booked],

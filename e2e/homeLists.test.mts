@@ -5,7 +5,7 @@ import type { Page } from 'playwright-core';
 
 import { openApp, RETURNING_VISITOR } from './appPage.mts';
 import { buttonWith } from './steps.mts';
-import { ok, on, refuse } from '../service/http';
+import { answerWithData, createRoute, refuse } from '../service/http';
 import type { Service } from '../service/server';
 
 /** The user has closed everything that covers the home, including the ad. */
@@ -81,7 +81,9 @@ test('a body style on the home opens its ranking, and a row of the ranking opens
 test('rankings that fail to load do not claim to be empty, and one button reloads all of them', async () => {
   let isDown = true;
   const overrides = [
-    on('main', 'GET', 'v7/car/popular-rank/body-style', () => (isDown ? refuse(500, '점검 중') : ok([]))),
+    createRoute('main', 'GET', 'v7/car/popular-rank/body-style', () =>
+      isDown ? refuse(500, '점검 중') : answerWithData([]),
+    ),
   ];
   const { page } = await openApp('/bodyType/tank', { stored, overrides });
   await tab(page, '세단', true).waitFor();
@@ -97,7 +99,9 @@ test('rankings that fail to load do not claim to be empty, and one button reload
 });
 
 test('going back from a ranking that is still loading closes the loading overlay', async () => {
-  const overrides = [on('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined))];
+  const overrides = [
+    createRoute('main', 'GET', 'v7/car/popular-rank/body-style', () => new Promise(() => undefined)),
+  ];
   const { page } = await openApp('/home', { stored, overrides });
   await buttonWith(page, '세단 인기 차량 더보기').click();
   await page.getByRole('progressbar', { name: '로딩 중' }).waitFor();

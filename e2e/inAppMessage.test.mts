@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 import { test } from 'node:test';
 
 import { ENTRY_AD, HIDDEN_ENTRY_AD, openApp, VISITOR, whenIdle, whenLoaded } from './appPage.mts';
-import { ok, on, type Route } from '../service/http';
+import { answerWithData, createRoute, type Route } from '../service/http';
 import { artPictureUrl } from '../service/pictures/urls';
 
 const stored = { ...HIDDEN_ENTRY_AD, '@driveAppInstallPopup_Status': 'hidden' };
@@ -19,12 +19,14 @@ const MESSAGES: Record<string, { title: string; buttons: [text: string, link: st
 };
 
 const messages: Route[] = [
-  on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(Object.keys(MESSAGES))),
-  on('main', 'GET', 'v7.2/inapp/messages', (request) => {
+  createRoute('main', 'GET', 'v7.2/inapp/messages/enable', () => answerWithData(Object.keys(MESSAGES))),
+  createRoute('main', 'GET', 'v7.2/inapp/messages', (request) => {
     const key = request.query.get('key')!;
     const { title, buttons } = MESSAGES[key]!;
     const button = buttons.map(([text, link], period) => ({ period, text, link }));
-    return ok([{ id: 1, key, title, environment: 'A', banner: artPictureUrl(request, 'fuel'), button }]);
+    return answerWithData([
+      { id: 1, key, title, environment: 'A', banner: artPictureUrl(request, 'fuel'), button },
+    ]);
   }),
 ];
 
@@ -85,9 +87,9 @@ test('at the first visit, the in-app message waits until the offer to install th
 test('an entry ad that waits behind an in-app message only appears on the home', async () => {
   let answer = () => {};
   const held = new Promise<void>((resolve) => (answer = resolve));
-  const latePlacement = on('main', 'GET', 'v7/banner/info', async () => {
+  const latePlacement = createRoute('main', 'GET', 'v7/banner/info', async () => {
     await held;
-    return ok([ENTRY_AD]);
+    return answerWithData([ENTRY_AD]);
   });
   const { page, service } = await reachHome({
     stored: { ...stored, expirationTime: '1' },

@@ -1,5 +1,5 @@
 import { features } from '../service/features';
-import { html, ok, refuse, type Route, type ServiceReply } from '../service/http';
+import { answerWithHtml, answerWithData, refuse, type Route, type ServiceReply } from '../service/http';
 
 // Makes the stand-in service answer as broken servers do: with errors, without data, or with wrong data. The tests
 // check that no screen crashes or shows something false.
@@ -37,13 +37,14 @@ export const MISBEHAVIOURS = {
   'fail with 500': () => refuse(500, 'Internal Server Error'),
   'cannot be reached': () => ({ isCutOff: true }),
   'answer {}': () => ({ body: {} }),
-  'answer null data': () => ok(null, { result: null }),
-  'answer an HTML page': () => html('<!doctype html><title>Wi-Fi</title><h1>Sign in to this network</h1>'),
+  'answer null data': () => answerWithData(null, { result: null }),
+  'answer an HTML page': () =>
+    answerWithHtml('<!doctype html><title>Wi-Fi</title><h1>Sign in to this network</h1>'),
   'answer empty lists': async (getCorrectReply) => {
     const reply = await getCorrectReply();
     return { ...reply, body: emptyLists(reply.body) };
   },
-  'answer a list for everything': () => ok([], { result: [] }),
+  'answer a list for everything': () => answerWithData([], { result: [] }),
   'answer null for texts': createNullFault((value) => typeof value === 'string'),
   'answer null for numbers': createNullFault((value) => typeof value === 'number'),
   'answer null for lists': createNullFault(Array.isArray),

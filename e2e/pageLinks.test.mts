@@ -9,7 +9,7 @@ import { waitForHostedPage } from './hostedPage.mts';
 import { until } from './patience.mts';
 import { button, submitLogin } from './signIn.mts';
 import { confirm, consultationForm, press, calculateForSixtyMonths, see, selectTab } from './steps.mts';
-import { html, on } from '../service/http';
+import { answerWithHtml, createRoute } from '../service/http';
 
 const BRIDGE = `<script>${readFileSync('service/pages/appBridge.js', 'utf8')}</script>`;
 const CAR = /\/car\/1029/;
@@ -19,8 +19,8 @@ const post = (frame: Frame, message: object) =>
 
 /** Opens a hosted page above the home. `content` returns its HTML, and gets the address of the app for its links. */
 async function openLinkingPage(content: (app: string) => string, more: Parameters<typeof openApp>[1] = {}) {
-  const advice = on('web', 'GET', 'advice', ({ url }) =>
-    html(content(`http://m.kavrin.localhost:${url.port}`)),
+  const advice = createRoute('web', 'GET', 'advice', ({ url }) =>
+    answerWithHtml(content(`http://m.kavrin.localhost:${url.port}`)),
   );
   const overrides = [advice, ...(more.overrides ?? [])];
   const { page, service } = await openApp('/tos', { ...VISITOR, ...more, overrides });
@@ -37,7 +37,7 @@ for (const isBridged of [true, false]) {
   const kind = isBridged ? 'a page' : 'a page without the script for the app';
   test(`a link to the mobile web on ${kind} opens the screen of the app, and the back button returns to the page`, async () => {
     const overrides = [
-      on('web', 'GET', 'short', ({ url }) => ({
+      createRoute('web', 'GET', 'short', ({ url }) => ({
         status: 302,
         headers: { location: `http://m.kavrin.localhost:${url.port}/car/1029` },
       })),
@@ -103,8 +103,8 @@ for (const [way, content] of [
 
 test('the back button stops at each address that a hosted page has opened below a notice', async () => {
   const overrides = [
-    on('web', 'GET', 'done', ({ url }) =>
-      html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a>`),
+    createRoute('web', 'GET', 'done', ({ url }) =>
+      answerWithHtml(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a>`),
     ),
   ];
   const send = `<script>
@@ -184,8 +184,8 @@ test('after a notice on a hosted page, a car above the page and a reload, the ba
 
 test('a page that has replaced one with several history entries keeps its text after going back', async () => {
   const overrides = [
-    on('web', 'GET', 'next', ({ url }) =>
-      html(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a><input>`),
+    createRoute('web', 'GET', 'next', ({ url }) =>
+      answerWithHtml(`${BRIDGE}<a href="http://m.kavrin.localhost:${url.port}/car/1029">Car</a><input>`),
     ),
   ];
   const { page, service } = await openLinkingPage(() => BRIDGE, { overrides });
@@ -215,7 +215,7 @@ test('going back twice while a hosted page is still loading leads to the screen 
   const { page } = await openLinkingPage(
     // When the page loads for the second time, it never finishes loading.
     (app) => `<a href="${app}/car/1029">Car</a>${(visits += 1) > 1 ? '<img src="/endless">' : ''}`,
-    { overrides: [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))] },
+    { overrides: [createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined))] },
   );
   await (await waitForHostedPage(page, 'advice')).getByText('Car').click();
   await page.waitForURL(CAR);
@@ -245,7 +245,7 @@ test('a link from a hosted page to another one opens that above, and the first p
 });
 
 test('the back arrow leaves a page that redirects after it has loaded', async () => {
-  const overrides = [on('web', 'GET', 'next', () => html('<p>Next</p>'))];
+  const overrides = [createRoute('web', 'GET', 'next', () => answerWithHtml('<p>Next</p>'))];
   const { page } = await openLinkingPage(
     () => `<script>setTimeout(() => (location.href = '/next'), 100)</script>`,
     { overrides },
@@ -307,7 +307,7 @@ test("the community's front page loads again after a link on it has opened anoth
 });
 
 test('no loading sign covers a hosted page whose picture never loads', async () => {
-  const overrides = [on('web', 'GET', 'endless', () => new Promise<never>(() => undefined))];
+  const overrides = [createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined))];
   const { page } = await openLinkingPage(() => `${BRIDGE}<p>Advice</p><img src="/endless">`, { overrides });
   await page.locator('iframe').contentFrame().getByText('Advice').waitFor();
   await page.getByRole('progressbar').waitFor({ state: 'detached' });

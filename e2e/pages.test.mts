@@ -6,7 +6,7 @@ import type { Frame, Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenIdle, whenLoaded } from './appPage.mts';
 import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { until } from './patience.mts';
-import { html, ok, on, refuse } from '../service/http';
+import { answerWithHtml, answerWithData, createRoute, refuse } from '../service/http';
 
 const MEMBER = 'hong@example.com';
 
@@ -47,13 +47,13 @@ test("a page of another host shows the host as its title, and can't read the ses
 test('after going back to a page of another host, the title is that host again', async () => {
   let visits = 0;
   const overrides = [
-    on('web', 'GET', 'form', () => {
+    createRoute('web', 'GET', 'form', () => {
       visits += 1;
       // When the page loads for the second time, it never finishes loading.
-      return html(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
+      return answerWithHtml(`<a href="javascript:location = 'http://www.kavrin.localhost:' + location.port + '/event'">Go</a>
         ${visits > 1 ? '<img src="/endless">' : ''}`);
     }),
-    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+    createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
   const { page } = await openHostedPage('http://www.elsewhere.localhost:PORT/form', {
     title: '본인확인',
@@ -81,7 +81,7 @@ test('after going back to a page of another host, the title is that host again',
 });
 
 test('a page of another host does not keep the title of the previous page', async () => {
-  const overrides = [on('web', 'GET', 'form', () => html('<p>Form</p>'))];
+  const overrides = [createRoute('web', 'GET', 'form', () => answerWithHtml('<p>Form</p>'))];
   const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   await page.getByRole('heading', { name: '본인확인' }).waitFor();
   const own = await waitForHostedPage(page, '/event');
@@ -203,8 +203,8 @@ test('a slow page without the script for the app is not reloaded or closed', asy
 test('a visible page stays open while its pictures are loading, even if the host answers no other request', async () => {
   const never = () => new Promise<never>(() => undefined);
   const overrides = [
-    on('web', 'GET', 'album', () => html('<input aria-label="이름"><img src="/picture">')),
-    on('web', 'GET', 'picture', never),
+    createRoute('web', 'GET', 'album', () => answerWithHtml('<input aria-label="이름"><img src="/picture">')),
+    createRoute('web', 'GET', 'picture', never),
   ];
   const prepare = async (page: Page) => {
     await page.clock.install();
@@ -267,8 +267,8 @@ test('the back arrow leaves a page that has redirected to another one', async ()
 
 test('a page of another host that never finishes loading does not keep the title of the previous page', async () => {
   const overrides = [
-    on('web', 'GET', 'form', () => html('<img src="/endless">')),
-    on('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
+    createRoute('web', 'GET', 'form', () => answerWithHtml('<img src="/endless">')),
+    createRoute('web', 'GET', 'endless', () => new Promise<never>(() => undefined)),
   ];
   const { page } = await openHostedPage('/event', { title: '본인확인', overrides });
   const title = page.getByRole('heading', { name: '본인확인' });
@@ -341,7 +341,11 @@ test('the page of a certified used car opens the consultation about that car', a
 
 test('a cashback application that fails shows a message, and can be sent again', async () => {
   let isDown = true;
-  const overrides = [on('web', 'POST', 'applications', () => (isDown ? refuse(500, '점검 중') : ok(true)))];
+  const overrides = [
+    createRoute('web', 'POST', 'applications', () =>
+      isDown ? refuse(500, '점검 중') : answerWithData(true),
+    ),
+  ];
   const { page } = await openHostedPage('/event', { member: MEMBER, overrides });
   await openScreenFromPage(page, 'AutoCashbackConsulting', {});
   const form = await waitForHostedPage(page, 'auto-cashback');

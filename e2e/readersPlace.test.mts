@@ -16,7 +16,7 @@ import {
   sendFromOtherDevice,
 } from './steps.mts';
 import { addManyCafes, replaceCommentsWithMany } from '../scripts/largeData';
-import { ok, on } from '../service/http';
+import { answerWithData, createRoute } from '../service/http';
 
 /** Returns the number and the position on the screen of each cafe in the list. */
 const rowsOf = (page: Page) =>
@@ -96,7 +96,9 @@ test('a joined cafe appears at the top at once, without moving the rows on the s
 for (const [place, options] of Object.entries({
   'on a tablet': { viewport: { width: 800, height: 1280 } },
   'on a phone without hot posts': {
-    overrides: [on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => ok([]))],
+    overrides: [
+      createRoute('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', () => answerWithData([])),
+    ],
   },
 }))
   test(`at the top of the list ${place}, a joined cafe appears at once without moving other rows`, async () => {

@@ -1,9 +1,9 @@
 import type { Page } from 'playwright-core';
 
 import { whenLoaded } from './appPage.mts';
-import { on, result } from '../service/http';
+import { createRoute, answerWithResult } from '../service/http';
 import { endSessions } from '../service/members';
-import { remoteVariablesFor } from '../service/remoteVariables';
+import { createRemoteVariables } from '../service/remoteVariables';
 
 type Service = Parameters<typeof endSessions>[0];
 
@@ -45,8 +45,8 @@ export async function signInAgain(
  * An override for the stand-in service that turns the social login on. The app then opens the page with all ways to log in,
  * instead of the login by e-mail.
  */
-export const socialLoginOn = on('device', 'POST', 'api/orvik/device/check-in', (request) => {
-  const variable = remoteVariablesFor(request);
+export const socialLoginOn = createRoute('device', 'POST', 'api/orvik/device/check-in', (request) => {
+  const variable = createRemoteVariables(request);
   variable.myPage.socialLogin.enabled = true;
-  return result({ deviceId: 'device-1', isSigned: true, variable });
+  return answerWithResult({ deviceId: 'device-1', isSigned: true, variable });
 });

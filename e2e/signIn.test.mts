@@ -6,7 +6,7 @@ import type { Page } from 'playwright-core';
 import { openApp, RETURNING_VISITOR, whenLoaded } from './appPage.mts';
 import { waitForHostedPage, openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { button, socialLoginOn, submitLogin } from './signIn.mts';
-import { on, refuse, result } from '../service/http';
+import { createRoute, refuse, answerWithResult } from '../service/http';
 import type { LoggedRequest } from '../service/server';
 
 type Options = Parameters<typeof openApp>[1];
@@ -72,7 +72,9 @@ test('a login that the server refuses with the status 301 shows the usual messag
 });
 
 test('a login that fails in the server is reported with the status', async () => {
-  const failing = on('main', 'POST', 'v7/app/auth/login', () => refuse(500, 'Internal Server Error'));
+  const failing = createRoute('main', 'POST', 'v7/app/auth/login', () =>
+    refuse(500, 'Internal Server Error'),
+  );
   const { page, service } = await open('/emailLogin', { overrides: [failing] });
   await submitLogin(page);
   await page.getByText('오류가 발생하였습니다.').waitFor();
@@ -157,7 +159,9 @@ test('the list of linked accounts starts with Kakao, omits the e-mail account, a
     { platform: 'KAKAO', isSocialOnly: false },
     { platform: 'APPLE', isSocialOnly: true },
   ];
-  const overrides = [on('newer', 'GET', 'api/auth/sso/sync/state', () => result({ platformList }))];
+  const overrides = [
+    createRoute('newer', 'GET', 'api/auth/sso/sync/state', () => answerWithResult({ platformList })),
+  ];
   const { page } = await open('/socialConnectionSetting', { member: 'hong@example.com', overrides });
   await page.getByText('대표').waitFor();
   assert.deepEqual(await page.getByRole('listitem').allTextContents(), [

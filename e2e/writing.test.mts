@@ -22,7 +22,7 @@ import {
   submitPost,
 } from './steps.mts';
 import { holdFirstAnswer, loseFirstAnswer, createTroubledRoute, type Trouble } from './troubles';
-import { on, refuse } from '../service/http';
+import { createRoute, refuse } from '../service/http';
 import { endSessions } from '../service/members';
 import type { Service } from '../service/server';
 
@@ -563,7 +563,9 @@ test('a draft of a notice is published in the cafe where it was begun', async ()
 
 for (const way of ['뒤로 가기', 'reload']) {
   test(`a refused post that the author has cleared is not offered as a draft: ${way}`, async () => {
-    const refusal = on('main', 'POST', 'v7/community/13', () => refuse(400, '등록할 수 없는 글입니다.'));
+    const refusal = createRoute('main', 'POST', 'v7/community/13', () =>
+      refuse(400, '등록할 수 없는 글입니다.'),
+    );
     const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
     await page.clock.install();
     await startPost(page);

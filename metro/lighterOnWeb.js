@@ -6,8 +6,8 @@ const originals = require('./originals.json');
 
 /**
  * Modules of libraries that the web build replaces with smaller or faster ones. Phones load the app's first script over a
- * mobile network, and these modules contain or import much that browsers never use. On the right is the file in
- * `metro/web/` that takes the module's place. It does everything that this app needs from the module.
+ * mobile network, and these modules contain or import much that browsers never use. Each value is the file in `metro/web/`
+ * that replaces the module. It does everything that this app needs from the module.
  */
 const LIGHTER_ON_WEB = {
   'react-native-web/dist/exports/StyleSheet/index.js': 'StyleSheet.js',
@@ -40,8 +40,8 @@ const LIGHTER_ON_WEB = {
       'PlatformPressable',
     ].map((name) => [`@react-navigation/elements/lib/module/${name}.js`, 'navigationParts.js']),
   ),
-  // The app never calls these modules. They would still be in the build, since the index files of the libraries import
-  // them.
+  // The app never calls these modules. Without a replacement they would still be in the build, since the index files of
+  // the libraries import them.
   ...Object.fromEntries(
     [
       '@react-navigation/native/lib/module/Link',
@@ -84,15 +84,15 @@ exports.resolveRequest = (context, name, platform) => {
   const replacement = LIGHTER_ON_WEB[pathInPackages];
   if (!replacement) return original;
   const isFirstImport = unmatchedModules.delete(pathInPackages);
-  if (isFirstImport && replacement !== 'unused.js') compareWithOriginal(pathInPackages, original.filePath);
+  if (isFirstImport && replacement !== 'unused.js') recordIfChanged(pathInPackages, original.filePath);
   const filePath = resolve(__dirname, 'web', replacement);
   // A replacement may itself import the module that it replaces.
   const isImportedByReplacement = context.originModulePath === filePath;
   return isImportedByReplacement ? original : { type: 'sourceFile', filePath };
 };
 
-/** Checks that a library's module is still the one for which its replacement was written. */
-function compareWithOriginal(name, filePath) {
+/** Records the checksum of a library's module if the library has changed the module since its replacement was written. */
+function recordIfChanged(name, filePath) {
   const checksum = createHash('sha256').update(readFileSync(filePath)).digest('hex').slice(0, 16);
   if (originals[name] !== checksum) changedChecksums[name] = checksum;
 }
@@ -102,11 +102,13 @@ function compareWithOriginal(name, filePath) {
  * again, or the library has changed the module, and the replacement may need the same change.
  */
 exports.expectAllReplaced = () => {
-  if (!process.listeners('exit').includes(failOnDifference)) process.once('exit', failOnDifference);
+  if (!process.listeners('exit').includes(failIfReplacementsAreOutdated))
+    process.once('exit', failIfReplacementsAreOutdated);
 };
 
-function failOnDifference(code) {
-  if (code !== 0) return;
+function failIfReplacementsAreOutdated(exitCode) {
+  const hasFailedAlready = exitCode !== 0;
+  if (hasFailedAlready) return;
   if (unmatchedModules.size > 0) {
     fail(
       `These keys of LIGHTER_ON_WEB in metro/lighterOnWeb.js match no file:\n${[...unmatchedModules].join('\n')}`,

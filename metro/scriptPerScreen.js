@@ -11,8 +11,8 @@ const INCOMPATIBLE_MESSAGE =
   'metro/scriptPerScreen.js no longer fits the installed version of Expo. Without it visitors load most of ' +
   `the app before the first screen. Compare the file with ${SERIALIZER}/chunking/chunkingStrategy.js.`;
 
-/** Loads a function or class from an internal module of Expo. */
-function loadInternal(moduleName, exportName) {
+/** Loads a function or class from an internal module of Expo. Throws an error if the installed version doesn't have it. */
+function loadExpoInternal(moduleName, exportName) {
   let internalModule;
   try {
     internalModule = require(`${SERIALIZER}/${moduleName}`);
@@ -30,7 +30,10 @@ for (const file of Object.keys(require.cache)) {
   if (file.startsWith(serializerFolder)) delete require.cache[file];
 }
 
-const precomputeChunkFilenames = loadInternal('chunking/computeChunkFilenames', 'precomputeChunkFilenames');
+const precomputeChunkFilenames = loadExpoInternal(
+  'chunking/computeChunkFilenames',
+  'precomputeChunkFilenames',
+);
 let hasSplit = false;
 require.cache[require.resolve(`${SERIALIZER}/chunking/computeChunkFilenames`)].exports = {
   /** Expo calls this function when it has split the app in its own way, right before it writes the scripts. */
@@ -40,8 +43,8 @@ require.cache[require.resolve(`${SERIALIZER}/chunking/computeChunkFilenames`)].e
     return precomputeChunkFilenames(job);
   },
 };
-const Chunk = loadInternal('chunking/Chunk', 'Chunk');
-const withExpoSerializers = loadInternal('withExpoSerializers', 'withExpoSerializers');
+const Chunk = loadExpoInternal('chunking/Chunk', 'Chunk');
+const withExpoSerializers = loadExpoInternal('withExpoSerializers', 'withExpoSerializers');
 
 /** Replaces the serializer in Expo's default configuration with the changed one. */
 exports.withScriptPerScreen = (config) => {
@@ -173,8 +176,8 @@ function splitOffLibraries(entry, chunks) {
 
 /** Makes the build fail if Expo has not called `splitByScreen`. */
 exports.expectSplit = () => {
-  process.once('exit', (code) => {
-    if (code !== 0 || hasSplit) return;
+  process.once('exit', (exitCode) => {
+    if (exitCode !== 0 || hasSplit) return;
     console.error(INCOMPATIBLE_MESSAGE);
     process.exitCode = 1;
   });

@@ -6,7 +6,7 @@ import { addManyCafes } from './largeData';
 
 // Measures how fast the web app reacts to taps, keys and scrolling, and how much memory it uses.
 
-/** A control whose reaction is measured. `find` gets the number of the round, to tap another control in each. */
+/** A control whose reaction is measured. `find` gets the number of the round, and can return another control each time. */
 export type Interaction = { name: string; address: string; find: (page: Page, round: number) => Locator };
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true });
@@ -26,8 +26,8 @@ export const INTERACTIONS: Interaction[] = [
 ];
 
 /**
- * Milliseconds after which a screen has finished all its work. A button that ignores double taps accepts the next tap
- * again, too.
+ * In milliseconds. After this pause a screen has finished all its work, and a button that ignores double taps accepts the
+ * next tap.
  */
 const PAUSE = 2500;
 

@@ -24,10 +24,10 @@ import { startService, type Service } from '../service/server';
 
 const BARE_ROOT = `${WEB_ROOT}-bare-page`;
 
-/** Pages whose parts load one after the other. None of them may move the parts that are already shown. */
+/** Pages whose parts load one after the other. A part that appears must not move those that are already shown. */
 const STEADY_PAGES = ['/home', '/search/0', '/community/13/1132', '/community/13/1125', '/community/cafe'];
 
-/** In milliseconds. A slower reaction doesn't fail the run: the times of the same tap differ by half of this. */
+/** In milliseconds. A slower reaction doesn't fail the run, because repeated measurements of the same tap differ by 50 ms. */
 const REACTION_GOAL = 100;
 /** In percent. */
 const HEAP_GROWTH_LIMIT = 5;
@@ -88,7 +88,7 @@ const LONG_LISTS: LongList[] = [
       startService({ webRoot: WEB_ROOT, overrides: [createLongElectricPriceList(rows)] }),
   },
 ];
-/** How many times longer the first row of the longer list may take. */
+/** How many times longer a long list may take than a short one, until its first row is shown. */
 const LONG_LIST_LIMIT = 1.5;
 
 const { values } = parseArgs({

@@ -27,8 +27,8 @@ const FLAGS_WITHOUT_SECURITY = ['--disable-web-security', '--allow-running-insec
 const GPU_FLAGS = /gpu|angle|swiftshader/;
 
 /**
- * Launches the browser at `CHROME_PATH`, if that is set. Otherwise this is the Chromium of `@sparticuz/chromium`, which
- * runs on Linux only. Other systems use the Chrome that is installed.
+ * Launches Chromium from the package `@sparticuz/chromium`. That runs on Linux only: other systems use the installed
+ * Chrome. If the environment variable `CHROME_PATH` is set, it names the browser to launch instead.
  */
 export async function launchBrowser(flags: string[] = []): Promise<Browser> {
   const executablePath = process.env.CHROME_PATH;

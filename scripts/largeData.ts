@@ -1,8 +1,8 @@
 import type { ElectricVehicleItemInterface } from '@/search/brandPrice/types';
 
-import { communityOf, KIND, STATE } from '../service/community/store';
+import { communityOf, CAFE_KIND, CAFE_STATE } from '../service/community/store';
 import { brandPrices } from '../service/features/brandPrices';
-import { bare, type Route } from '../service/http';
+import { answerWithBody, type Route } from '../service/http';
 import type { Memory } from '../service/memory';
 
 // Gives the stand-in service lists that are as long as those of the real service, to measure how the app copes.
@@ -14,7 +14,7 @@ type ServiceWithMemory = { memory: Memory };
 
 /**
  * Replaces the comments of a post with `rows` new ones. The first `roots` of them are comments on the post, and all
- * others are replies to these. The app shows them all on one page, since only `roots` count for its length.
+ * others are replies to these. All of them are on the first page, whose length only counts the comments on the post.
  */
 export function replaceCommentsWithMany(
   service: ServiceWithMemory,
@@ -45,8 +45,8 @@ export function addManyCafes(service: ServiceWithMemory, rows: number): void {
       id: 200_000 + index,
       title: `${index + 1}번째 카페`,
       description: '같이 타고 같이 고쳐요',
-      kind: KIND.cafe,
-      state: STATE.open,
+      kind: CAFE_KIND.cafe,
+      state: CAFE_STATE.open,
       ownerId: 2 + (index % 40),
       memberCount: 1_000_000 - index,
     })),
@@ -71,14 +71,17 @@ export function createLongElectricPriceList(minimumGrades: number): Route {
         ...brand,
         groups: range(copies).flatMap((copy) => copyGroups(brand.groups, copy)),
       }));
-      return bare(longerBrands as never);
+      return answerWithBody(longerBrands as never);
     },
   };
 }
 
 /** Copies groups of grades. Each grade gets an ID of its own, which depends on the number of the copy. */
-const copyGroups = (groups: ElectricVehicleItemInterface['groups'], copy: number) =>
+const copyGroups = (groups: ElectricVehicleItemInterface['groups'], copyNumber: number) =>
   groups.map((group) => ({
     ...group,
-    grades: group.grades.map((grade) => ({ ...grade, id_cargrade: copy * 100_000 + grade.id_cargrade })),
+    grades: group.grades.map((grade) => ({
+      ...grade,
+      id_cargrade: copyNumber * 100_000 + grade.id_cargrade,
+    })),
   }));

@@ -6,7 +6,7 @@ const portOfDomain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN?.match(/:(\d+)$/)?.[
 export const SERVICE_PORT = Number(process.env.PORT ?? portOfDomain ?? 8080);
 
 /**
- * Starts the stand-in service on `SERVICE_PORT`, which `npm start` and `npm run dev` use. If another program uses that port, the
+ * Starts the stand-in service on `SERVICE_PORT`, for `npm start` and `npm run dev`. If another program uses that port, the
  * process exits with a message.
  */
 export async function startServiceOrExit(webRoot?: string): Promise<Service> {

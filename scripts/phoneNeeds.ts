@@ -40,7 +40,7 @@ const isReachable = (url: string) =>
     () => false,
   );
 
-/** The order matters: if an earlier requirement is not met, that can be the reason why a later one is not met either. */
+/** The order matters: an earlier requirement that is not met can be the reason why a later one is not met either. */
 const REQUIREMENTS: Record<'both' | System, Requirement[]> = {
   both: [
     [

@@ -1,11 +1,11 @@
-import { readyMembers } from '../service/members';
+import { initialMembers } from '../service/members';
 
 /**
  * Signs in at the stand-in service. Returns the text that the app stores under "persist:root" after such a login: its
  * persisted Redux state.
  */
 export async function storedSession(port: number, email: string): Promise<string> {
-  const member = readyMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
+  const member = initialMembers.find(({ accounts }) => accounts.some((account) => account.email === email));
   const response = await fetch(`http://127.0.0.1:${port}/v7/app/auth/login`, {
     method: 'POST',
     headers: { 'content-type': 'application/json', 'x-stand-in-host': 'api' },

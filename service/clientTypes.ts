@@ -14,8 +14,8 @@ type Unpacked<Reply> = Reply extends AxiosResponse<infer Body> ? NonNullable<Bod
 export type BodyFor<Client> = Unpacked<Resolved<Client>>;
 
 /**
- * The field `Name` of the body that a request function expects. Many request functions return only this field: then it is
- * the whole type.
+ * The type of the field `Name` in the body that a request function expects. Many request functions return only this
+ * field. Then it is the type of their whole result.
  */
 export type PartFor<Client, Name extends string> = Name extends keyof BodyFor<Client>
   ? Required<BodyFor<Client>>[Name]

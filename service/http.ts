@@ -52,7 +52,7 @@ export type ServiceReply = {
 };
 
 declare const checkedJson: unique symbol;
-/** JSON whose type the compiler has compared with the type that the app reads. Only `ok`, `result` and `bare` create it. */
+/** JSON that the compiler has compared with the type that the app reads. Only the `answerWith…` functions create it. */
 type CheckedJson = { [checkedJson]: true };
 
 /** The answer of a feature. Tests can also send a `ServiceReply`, whose body the compiler doesn't check. */
@@ -68,53 +68,56 @@ export type Route<Reply = ServiceReply> = {
 /** All routes of a feature. */
 export type Feature = Route<Answer>[];
 
-/** Creates a route: `on('main', 'GET', 'v7/car/grade/:id', ({ params }) => ok<typeof fetchGrade>(…))`. */
-export const on = <Handle extends Route['handle']>(
+/**
+ * Creates a route of the service:
+ * `createRoute('main', 'GET', 'v7/car/grade/:id', ({ params }) => answerWithData<typeof fetchGrade>(…))`.
+ */
+export const createRoute = <Handle extends Route['handle']>(
   role: Role,
   method: string,
   path: string,
   handle: Handle,
 ) => ({ role, method, path, handle });
 
-/** An answer whose body is the data alone, without an object around it: `bare<typeof fetchBrands>([…])`. */
-export const bare = <Client = never>(body: BodyFor<NoInfer<Client>>, status = 200) =>
+/** An answer whose body is the data alone, without an object around it: `answerWithBody<typeof fetchBrands>([…])`. */
+export const answerWithBody = <Client = never>(body: BodyFor<NoInfer<Client>>, status = 200) =>
   ({ status, body }) as Answer;
 
 type FieldsBesideData<Client> = Partial<Omit<BodyFor<Client>, 'data'>>;
 
 /**
- * A successful answer of the main API server. `ok<typeof fetchCafe>(…)` names the request function of the app that reads
- * the answer, and the compiler checks the data against its type. Only tests leave the name out. `otherFields` are sent
- * beside `data`.
+ * A successful answer of the main API server. `answerWithData<typeof fetchCafe>(…)` names the request function of the
+ * app that reads the answer, and the compiler checks the data against its type. Only tests leave the name out.
+ * `otherFields` are sent beside `data`.
  */
-export function ok<Client = never>(
+export function answerWithData<Client = never>(
   data: PartFor<NoInfer<Client>, 'data'>,
   otherFields?: FieldsBesideData<Client>,
 ): Answer;
-export function ok(data: unknown, otherFields?: object): ServiceReply;
-export function ok(data: unknown, otherFields: object = {}): Answer {
-  return bare<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...otherFields });
+export function answerWithData(data: unknown, otherFields?: object): ServiceReply;
+export function answerWithData(data: unknown, otherFields: object = {}): Answer {
+  return answerWithBody<MainApiEnvelope>({ data, message: 'OK', error_code: null, ...otherFields });
 }
 
 /** A successful answer without data, for requests of which the app reads only the status. */
-export const DONE = ok<object>({});
+export const DONE = answerWithData<object>({});
 
 /** The answer of the main API server when it refuses a request. The app chooses its message by the `errorCode`. */
 export const refuse = (status: number, message: string, errorCode: number | null = null) =>
-  bare<MainApiEnvelope>({ message, error_code: errorCode }, status);
+  answerWithBody<MainApiEnvelope>({ message, error_code: errorCode }, status);
 
-/** A successful answer of the newer API server or of the device service. Use it in the same way as `ok`. */
-export function result<Client = never>(value: PartFor<NoInfer<Client>, 'result'>): Answer;
-export function result(value: unknown): ServiceReply;
-export function result(value: unknown): Answer {
-  return bare<NewApiEnvelope>({ result: value, status: 200, error: null });
+/** A successful answer of the newer API server or of the device service. Use it in the same way as `answerWithData`. */
+export function answerWithResult<Client = never>(value: PartFor<NoInfer<Client>, 'result'>): Answer;
+export function answerWithResult(value: unknown): ServiceReply;
+export function answerWithResult(value: unknown): Answer {
+  return answerWithBody<NewApiEnvelope>({ result: value, status: 200, error: null });
 }
 
 /** The answer of the newer API server when it refuses a request. */
-export const refuseNewer = (status: number, code: number, message: string) =>
-  bare<NewApiEnvelope>({ status, error: { code, message } }, status);
+export const refuseInNewApi = (status: number, code: number, message: string) =>
+  answerWithBody<NewApiEnvelope>({ status, error: { code, message } }, status);
 
-export const html = (body: string, headers: ServiceReply['headers'] = {}): Answer => ({
+export const answerWithHtml = (body: string, headers: ServiceReply['headers'] = {}): Answer => ({
   headers: { 'content-type': 'text/html; charset=utf-8', ...headers },
   body,
 });

@@ -8,5 +8,7 @@ export const formatKoreanTime = (moment: number) =>
 /** A time in milliseconds as a Korean date for users: "2025.03.09". */
 export const formatKoreanDay = (moment: number) => formatKoreanTime(moment).slice(0, 10).replaceAll('-', '.');
 
-/** The Korean date so many days ago: "2025-03-09". The data has ages instead of dates, so that it never looks old. */
+/**
+ * The Korean date that many days before today: "2025-03-09". The data has ages instead of dates, so it never looks old.
+ */
 export const dateDaysAgo = (days: number) => formatKoreanTime(Date.now() - days * DAY).slice(0, 10);

@@ -1,12 +1,12 @@
 import data from './data/members.json';
-import { on, refuse, type Answer, type Role, type ServiceRequest } from './http';
+import { createRoute, refuse, type Answer, type Role, type ServiceRequest } from './http';
 import { dateDaysAgo } from './koreanTime';
 import { createServiceState } from './memory';
 import { toDigits } from './sms';
 
 export type Platform = 'KAVRIN' | 'KAKAO' | 'APPLE';
 
-/** An e-mail or social account that a member can sign in with. The main account is the one of the sign-up. */
+/** An e-mail or social account that a member can sign in with. The member has signed up with the main account. */
 export type Account = { platform: Platform; email: string; main: boolean; linkedMinutesAgo: number };
 
 export type Member = {
@@ -37,7 +37,7 @@ export type Member = {
   certifiedDaysAgo?: number;
   withdrawnDaysAgo?: number;
   remindPassword?: boolean;
-  /** Set for locked and withdrawn members: the answer to every sign-in. The member's token is refused, too. */
+  /** The answer when a locked or withdrawn member signs in. The member's token is refused, too. */
   signInRefusal?: { status: number; message: string };
   /** Set for suspended members, who can sign in and read, but not write. */
   suspension?: { endsInDays: number; message: string };
@@ -46,11 +46,11 @@ export type Member = {
   testerUse?: string;
 };
 
-/** The members of the data. Every service starts with them. */
-export const readyMembers = data.members as readonly Member[];
+/** The members in the sample data. Each service starts with a copy of them. */
+export const initialMembers = data.members as readonly Member[];
 
 /** The members of the running service, also those who have signed up since its start. */
-export const membersOf = createServiceState(() => structuredClone(readyMembers) as Member[]);
+export const membersOf = createServiceState(() => structuredClone(initialMembers) as Member[]);
 
 const TOKEN_PREFIX = 'kavrin-member-';
 
@@ -58,18 +58,22 @@ const TOKEN_PREFIX = 'kavrin-member-';
 type WithMemory = Pick<ServiceRequest, 'memory'>;
 
 /**
- * The key for the number of times that all sessions were ended. Browser tests load this module a second time, and both
- * copies have to find the same number. So it is stored under a text, and not with `createServiceState`.
+ * The key of a counter in the service's memory: how often all sessions were ended. Browser tests load this module twice,
+ * and both copies must find the same counter. `createServiceState` would create one for each copy.
  */
 const GENERATION_KEY = 'ended sessions';
 const getSessionGeneration = ({ memory }: WithMemory) => Number(memory.get(GENERATION_KEY) ?? 0);
 
 /** Ends all sessions: the service refuses all present tokens, and members get a new token when they sign in again. */
-export const endSessions = (sender: WithMemory): void =>
-  void sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
+export function endSessions(sender: WithMemory): void {
+  sender.memory.set(GENERATION_KEY, getSessionGeneration(sender) + 1);
+}
 
-/** The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. */
-export function tokenOf(member: Member, sender?: WithMemory): string {
+/**
+ * The member's token. It is made from the member's id, so that browsers stay signed in when the service restarts. Only
+ * after `endSessions` does it depend on the running service, the `sender`.
+ */
+export function getMemberToken(member: Member, sender?: WithMemory): string {
   const generation = sender ? getSessionGeneration(sender) : 0;
   return TOKEN_PREFIX + member.id + (generation ? `.${generation}` : '');
 }
@@ -82,7 +86,7 @@ export const findSignedInMember = (
   request: ServiceRequest,
   token: string | null = request.headers.authorization?.replace('Bearer ', '') ?? null,
 ): Member | undefined =>
-  membersOf(request).find((member) => tokenOf(member, request) === token && !member.signInRefusal);
+  membersOf(request).find((member) => getMemberToken(member, request) === token && !member.signInRefusal);
 
 type MemberHandler = (member: Member, request: ServiceRequest) => Answer;
 
@@ -94,9 +98,9 @@ export const requireMember =
     return member ? handle(member, request) : refuse(401, '로그인이 필요합니다.');
   };
 
-/** Creates a route for members only: `memberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
-export const memberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
-  on(role, method, path, requireMember(handle));
+/** Creates a route for members only: `createMemberRoute('main', 'POST', 'v7/app/auth/logout', (member) => …)`. */
+export const createMemberRoute = (role: Role, method: string, path: string, handle: MemberHandler) =>
+  createRoute(role, method, path, requireMember(handle));
 
 const SUSPENDED_ERROR_CODE = 206;
 
@@ -109,7 +113,7 @@ export const timeMinutesAgo = (minutes: number) => new Date(Date.now() - minutes
 export const getCertifiedDate = ({ certifiedDaysAgo }: Member) =>
   certifiedDaysAgo === undefined ? '' : dateDaysAgo(certifiedDaysAgo);
 
-export const accountOn = (member: Member, platform: string) =>
+export const findAccount = (member: Member, platform: string) =>
   member.accounts.find((account) => account.platform === platform);
 
 export const getMainAccount = ({ accounts }: Member) => accounts.find(({ main }) => main) ?? accounts[0]!;
@@ -128,12 +132,12 @@ export const findMemberByPhone = (request: ServiceRequest, phone: unknown) =>
 
 /** The answer to every successful sign-in. */
 export const toLoginRecord = (member: Member, request: ServiceRequest) => ({
-  kavrin_token: tokenOf(member, request),
+  kavrin_token: getMemberToken(member, request),
   nickname: member.nickname,
   id_user: member.id,
   password_update_check: member.remindPassword ?? false,
   auth: member.authority,
   certified_data: getCertifiedDate(member),
-  isSocialOnly: !accountOn(member, 'KAVRIN'),
+  isSocialOnly: !findAccount(member, 'KAVRIN'),
   platform: member.accounts.map((account) => account.platform),
 });

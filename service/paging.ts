@@ -15,10 +15,11 @@ export function selectPage<Row>({ query }: ServiceRequest, rows: readonly Row[],
 }
 
 /**
- * Both arguments of `ok` for one page of a list, whose `page` is sent beside the items:
- * `ok<typeof searchForum>(...paged(request, cafes, 20, toCafeListItem))`.
+ * Selects the page of a list that the query asks for. Returns both arguments of `answerWithData`: the items of the page,
+ * and the field `page` with its number, which is sent beside them:
+ * `answerWithData<typeof searchForum>(...selectPageItems(request, cafes, 20, toCafeListItem))`.
  */
-export function paged<Row, Item>(
+export function selectPageItems<Row, Item>(
   request: ServiceRequest,
   all: readonly Row[],
   length: number,

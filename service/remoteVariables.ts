@@ -14,21 +14,21 @@ const findEventPage = (key: string): EventPage | undefined =>
 
 const nextDraw = data.draws.find((draw) => draw.status === 0);
 
-/** The event cards of the home tab, by the key of their event. Each says if it is shown and which page it opens. */
+/** The event cards of the home tab, by the key of their event. Each card says if it is shown and which page it opens. */
 const eventCards = {
   enabled: data.homeSection.enabled,
   preview: { gift: nextDraw?.title },
   ...Object.fromEntries(
     data.homeSection.events.map(({ key, ...card }) => {
       const page = findEventPage(key);
-      const test = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
-      return [key, { ...card, test: { ...test, image: '', title: '', eventType: '' } }];
+      const pageLink = { url: page?.path ?? '', headerTitle: page?.headerTitle ?? '' };
+      return [key, { ...card, test: { ...pageLink, image: '', title: '', eventType: '' } }];
     }),
   ),
 };
 
 /** The remote variables for the app. No variable may be missing, because the app replaces all of its variables. */
-export function remoteVariablesFor(request: Pick<ServiceRequest, 'url'>) {
+export function createRemoteVariables(request: Pick<ServiceRequest, 'url'>) {
   const image = (path: string) => imageUrl(request, path);
   const variables = {
     app: { version },

@@ -6,7 +6,7 @@ import axios from 'axios';
 
 import { runService } from '@test/service';
 
-import { on } from './http';
+import { createRoute } from './http';
 
 const folder = mkdtempSync(join(tmpdir(), 'web-app-'));
 const webRoot = join(folder, 'dist');
@@ -16,7 +16,10 @@ writeFileSync(join(webRoot, 'script.js'), 'a script');
 writeFileSync(join(folder, 'secret.txt'), 'a secret');
 afterAll(() => rmSync(folder, { recursive: true }));
 
-runService({ webRoot, overrides: [on('main', 'GET', '*', () => ({ status: 503, body: 'broken' }))] });
+runService({
+  webRoot,
+  overrides: [createRoute('main', 'GET', '*', () => ({ status: 503, body: 'broken' }))],
+});
 
 const port = process.env.TEST_SERVICE_PORT;
 const client = axios.create({ validateStatus: () => true });
@@ -35,7 +38,7 @@ test.each([
 test.each([
   ['a body that is no JSON', 'v7/app/auth/login', '{"email":'],
   ['a broken path', 'v7/%E0%A4%A', '{}'],
-])('%s is refused as the mistake of the client', async (_, path, body) => {
+])('%s is answered with the status 400', async (_, path, body) => {
   const headers = { 'content-type': 'application/json' };
   const reply = await client.post(`http://api.kavrin.localhost:${port}/${path}`, Buffer.from(body), {
     headers,
@@ -43,7 +46,7 @@ test.each([
   expect(reply.status).toBe(400);
 });
 
-test('a route of a test wins over a more exact one of the service', async () => {
+test('an override of a test wins over a more exact route of the service', async () => {
   const reply = await client.get(`http://api.kavrin.localhost:${port}/v7/app/version`);
   expect(reply.status).toBe(503);
 });

@@ -15,7 +15,7 @@ export type Service = {
   port: number;
   /** All requests to the servers so far, the oldest first. Tests read them. */
   requests: LoggedRequest[];
-  /** The requests for which the service has no route. They make browser tests and phone tests fail. */
+  /** The requests for which the service has no route. A test fails if there are any. */
   unknownRequests: string[];
   /** The state of the service. Helpers such as `codeSentTo(service, phone)` read it. */
   memory: Memory;
@@ -26,7 +26,7 @@ export type Service = {
 
 type Options = {
   port?: number;
-  /** The folder of the built web app, which the service delivers, too. Without a folder only the servers answer. */
+  /** The folder of the built web app, which the service then serves, too. Without it, the service only plays the servers. */
   webRoot?: string;
   /** Routes that replace the usual ones. Tests use them for failing or slow servers. */
   overrides?: Route[];
@@ -42,8 +42,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   async function handleRequest(request: IncomingMessage, response: ServerResponse): Promise<void> {
     const url = new URL(`http://${request.headers.host ?? 'localhost'}${request.url}`);
     // Node can't resolve host names under ".localhost". Scripts send the host name in this header instead.
-    const label = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
-    const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[label.replace(/^dev-/, '')];
+    const serverLabel = String(request.headers['x-stand-in-host'] ?? url.hostname).split('.')[0]!;
+    const role = (ROLE_OF_HOST as Record<string, Role | undefined>)[serverLabel.replace(/^dev-/, '')];
     if (!role) {
       if (serveWebApp) serveWebApp(request, response, url);
       else sendReply(response, { status: 404, body: 'No web app is built.' });
@@ -55,7 +55,7 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
       return;
     }
     const serviceRequest: ServiceRequest = {
-      environment: label.startsWith('dev-') ? 'dev' : 'pro',
+      environment: serverLabel.startsWith('dev-') ? 'dev' : 'pro',
       method: request.method ?? 'GET',
       url,
       params: {},
@@ -77,7 +77,8 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
   // request is just arriving, so connections stay open here.
   const server = createServer({ keepAliveTimeout: 0 }, (request, response) => {
     handleRequest(request, response).catch((failure: unknown) => {
-      // These errors mean that the client has sent a path or a body that can't be decoded. All others are our own.
+      // These errors mean that the client has sent a path or a body that can't be decoded. All others are faults of the
+      // service.
       const isUnreadable = failure instanceof URIError || failure instanceof SyntaxError;
       if (!isUnreadable) console.error(failure);
       if (response.headersSent) response.destroy();
@@ -113,10 +114,14 @@ export async function startService({ port = 0, webRoot, overrides = [] }: Option
 
 /**
  * Breaks the connection in the middle of the answer. If it broke before the answer, browsers would repeat the request.
- * Framed pages get no answer at all, because browsers would show the beginning of such a page.
+ * Pages in a frame get no answer at all, because browsers would show the part that they have received.
  */
 function breakConnection({ headers }: IncomingMessage, response: ServerResponse): void {
-  if (/^(iframe|object)$/.test(String(headers['sec-fetch-dest']))) return void response.destroy();
+  const isForFrame = /^(iframe|object)$/.test(String(headers['sec-fetch-dest']));
+  if (isForFrame) {
+    response.destroy();
+    return;
+  }
   response.writeHead(200, { 'content-length': 1000 });
   response.write('{', () => response.destroy());
 }

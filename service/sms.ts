@@ -7,8 +7,8 @@ type WithMemory = { memory: Memory };
 type Outbox = { sent: Sms[]; isPrinted: boolean };
 
 /**
- * The messages that the service has sent. Browser tests load this module a second time, and both copies have to find the
- * same messages. So they are stored under a text, and not with `createServiceState`.
+ * The messages that the service has sent. Browser tests load this module twice, and both copies must find the same
+ * messages. `createServiceState` would create an outbox for each copy.
  */
 function outboxOf({ memory }: WithMemory): Outbox {
   if (!memory.has('sms')) memory.set('sms', { sent: [], isPrinted: false });

@@ -5,7 +5,7 @@ import type { Phone } from './driver/phone';
 import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnIos } from './driver/walk';
 import { cafes } from '../../service/features/cafes';
-import { ok, on, refuse, type ServiceRequest } from '../../service/http';
+import { answerWithData, createRoute, refuse, type ServiceRequest } from '../../service/http';
 import { endSessions } from '../../service/members';
 
 const ENDLESS = { community: { infiniteScroll: { enabled: true } } };
@@ -20,7 +20,7 @@ function twoPages({ query }: ServiceRequest) {
     const id = current * 10 + place;
     return { type: 13, id_contents: id, title: `글 ${id}`, id_user: 6 + place };
   });
-  return ok(posts, { page: { current, total: 2, contents_total: 6 } });
+  return answerWithData(posts, { page: { current, total: 2, contents_total: 6 } });
 }
 
 /**
@@ -57,7 +57,7 @@ for (const isOn of [true, false]) {
         variables: ENDLESS,
         remoteConfig: { block_user_feature: isOn },
         stored: { blockedUsers: '[7]', blockedPosts: '[22]' },
-        overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
+        overrides: [createRoute('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
       });
       await phone.see('글 12');
       await readOn(phone, 'user-forum/101/contents');
@@ -87,7 +87,7 @@ walk('if the setting for blocking loads late, blocked posts disappear after goin
         },
       },
     },
-    overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
+    overrides: [createRoute('main', 'GET', 'v7.2/forums/user-forum/101/contents', twoPages)],
   });
   await phone.see('글 11');
   arrive();
@@ -110,7 +110,11 @@ for (const [kind, variables] of Object.entries({ paged: {}, endless: ENDLESS }))
       link: 'kavrin://forum/101',
       member: 'hong@example.com',
       remoteConfig: { block_user_feature: true },
-      overrides: [on('main', 'GET', 'v7.2/forums/user-forum/101/contents', () => ok(posts, { page }))],
+      overrides: [
+        createRoute('main', 'GET', 'v7.2/forums/user-forum/101/contents', () =>
+          answerWithData(posts, { page }),
+        ),
+      ],
     });
     await phone.tap('차단할 글');
     await phone.tap('게시글 메뉴');

@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 
-import { ok, on } from '../../service/http';
+import { answerWithData, createRoute } from '../../service/http';
 import { loseFirstAnswer } from '../troubles';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid, walkOnIos } from './driver/walk';
@@ -77,8 +77,12 @@ walk('an unsent comment and its photo are restored after the system has ended th
 });
 
 const withLink = (link: string) =>
-  on('main', 'GET', 'v7/community/:type/:id/comment', () =>
-    ok({ infos: [{ id_comment_info: 1, comment: '여기요', link }], total_comment_count: 1, current_page: 1 }),
+  createRoute('main', 'GET', 'v7/community/:type/:id/comment', () =>
+    answerWithData({
+      infos: [{ id_comment_info: 1, comment: '여기요', link }],
+      total_comment_count: 1,
+      current_page: 1,
+    }),
   );
 
 for (const [what, link, opened] of [
@@ -247,9 +251,9 @@ walk('wrong data in a post do not crash the app', async (launch) => {
   const phone = await launch({
     link: LINK,
     overrides: [
-      on('main', 'GET', 'v7/community/:type/:id', () => ok(post)),
-      on('main', 'GET', 'v7/community/:type/:id/comment', () =>
-        ok({ infos: [comment], total_comment_count: 1, current_page: 1 }),
+      createRoute('main', 'GET', 'v7/community/:type/:id', () => answerWithData(post)),
+      createRoute('main', 'GET', 'v7/community/:type/:id/comment', () =>
+        answerWithData({ infos: [comment], total_comment_count: 1, current_page: 1 }),
       ),
     ],
   });

@@ -3,7 +3,7 @@ import assert from 'node:assert/strict';
 import { requestFromOtherDevice, readBalanceFromService } from './driver/otherDevice';
 import type { Phone } from './driver/phone';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
-import { on, refuse, type ServiceReply } from '../../service/http';
+import { createRoute, refuse, type ServiceReply } from '../../service/http';
 
 const START = '룰렛 돌리기';
 const BOOST = '부스트 룰렛 돌리기';
@@ -15,7 +15,7 @@ const REMINDER = { role: 'switch' };
 
 const as = (name: string) => ({ member: `${name}@example.com`, link: 'kavrin://kavrinRun' });
 const answering = (...replies: ServiceReply[]) => [
-  on('main', 'POST', 'v7.2/events/attendance/check', () => replies.shift()!),
+  createRoute('main', 'POST', 'v7.2/events/attendance/check', () => replies.shift()!),
 ];
 const plays = (phone: Phone) => phone.requests('attendance/check').length;
 const switches = (phone: Phone) => phone.requests('attendance/push').map(({ body }) => body);
@@ -204,7 +204,7 @@ walk('the prize of a play is shown on another screen if a push has closed the ro
 });
 
 walk("if the status of the roulette can't be loaded, no play starts", async (launch) => {
-  const overrides = [on('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
+  const overrides = [createRoute('main', 'GET', 'v7.2/events/attendance/my', () => ({ status: 500 }))];
   const now = new Date('2026-03-02T12:00:00+09:00');
   const stored = { runRouletteExpTime: '2026.03.02' };
   const phone = await launch({ ...as('linked'), overrides, now, stored });

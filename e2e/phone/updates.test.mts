@@ -2,7 +2,7 @@ import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
 import { HOME, walk } from './driver/walk';
-import { ok, on } from '../../service/http';
+import { answerWithData, createRoute } from '../../service/http';
 
 const ITS_SCREEN = '구매 상담 신청하기';
 
@@ -71,7 +71,7 @@ walk(
     const versions = [{ value: '99.0.0' }, { value: '99.0.0' }];
     const pressUpdate: (() => void)[] = [];
     const phone = await launch({
-      overrides: [on('main', 'GET', 'v7/app/version', () => ok({ versions }))],
+      overrides: [createRoute('main', 'GET', 'v7/app/version', () => answerWithData({ versions }))],
       modules: {
         AlertManager: {
           alertWithArgs: (_texts: unknown, press: (button: number) => void) =>

@@ -1,6 +1,6 @@
 /**
- * Returns a function in place of a component or function that the web build doesn't contain. If the app renders or calls
- * it, it throws an error that says so.
+ * Returns a substitute for a component or function that the web build leaves out. If the app renders or calls the
+ * substitute, an error names what is missing.
  */
 export const throwWhenUsed = (name) => () => {
   const failure = new Error(`${name} is left out of the web build: see metro/lighterOnWeb.js.`);

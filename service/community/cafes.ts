@@ -3,7 +3,7 @@ import type { CafeListItem } from '@/posts/forums';
 
 import { getListedPosts, getPictureUrl, getAuthor } from './posts';
 import type { CafeRecord } from './records';
-import { communityOf, KIND, STATE } from './store';
+import { communityOf, CAFE_KIND, CAFE_STATE } from './store';
 import { getBrandBadges } from './summaries';
 import type { ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
@@ -11,12 +11,13 @@ import { findSignedInMember, type Member } from '../members';
 
 /** All cafes. The two boards of the community are stored in the same list, but are no cafes. */
 export const getCafes = (request: ServiceRequest) =>
-  communityOf(request).cafes.filter(({ kind }) => kind !== KIND.board);
+  communityOf(request).cafes.filter(({ kind }) => kind !== CAFE_KIND.board);
 
 /** The member's own cafes. A cafe that is about to close is included, because its owner can still reopen it. */
 export const getCafesOwnedBy = (request: ServiceRequest, member: Member) =>
   getCafes(request).filter(
-    ({ ownerId, state }) => ownerId === member.id && (state === STATE.open || state === STATE.closing),
+    ({ ownerId, state }) =>
+      ownerId === member.id && (state === CAFE_STATE.open || state === CAFE_STATE.closing),
   );
 
 export const isCafeMember = (viewer: Member | undefined, { memberIds = [] }: CafeRecord) =>

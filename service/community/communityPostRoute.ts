@@ -1,7 +1,7 @@
 import { findPost } from './posts';
 import type { PostRecord } from './records';
 import { refuse, type Answer, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { createMemberRoute, type Member } from '../members';
 
 export const POST_PATH = 'v7/community/:type/:id';
 
@@ -18,8 +18,12 @@ export type PostAction = {
  * Creates the route for something that a signed-in member does with a post, such as a like. `path` begins with
  * `POST_PATH`, which contains the post's id. The route refuses requests for unknown or deleted posts.
  */
-export const communityPostRoute = (method: string, path: string, handle: (action: PostAction) => Answer) =>
-  memberRoute('main', method, path, (member, request) => {
+export const createCommunityPostRoute = (
+  method: string,
+  path: string,
+  handle: (action: PostAction) => Answer,
+) =>
+  createMemberRoute('main', method, path, (member, request) => {
     const post = findPost(request, request.params.id);
     if (!post || post.deleted) return NO_SUCH_POST;
     return handle({ request, member, post, body: (request.body ?? {}) as PostAction['body'] });

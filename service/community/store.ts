@@ -6,9 +6,9 @@ import type { ServiceRequest } from '../http';
 import { createServiceState } from '../memory';
 
 /** The kinds of a `CafeRecord`: one of the two boards of the community, or a cafe that a member has founded. */
-export const KIND = { board: 1, cafe: 2 } as const;
+export const CAFE_KIND = { board: 1, cafe: 2 } as const;
 /** The states of a cafe. A closing cafe can still be reopened, a closed one can't. */
-export const STATE = { open: 1, closing: 3, closed: 4, hidden: 5 } as const;
+export const CAFE_STATE = { open: 1, closing: 3, closed: 4, hidden: 5 } as const;
 
 const MINUTE = 60_000;
 const REPORTS_THAT_HIDE = 3;
@@ -67,7 +67,7 @@ export const findCafe = (request: ServiceRequest, id: unknown) =>
   communityOf(request).cafes.find((cafe) => cafe.id === Number(id));
 
 /** True if the cafe is closed for good: nobody can write posts or comments there any more. */
-export const isClosedCafe = (cafe?: CafeRecord) => cafe?.state === STATE.closed;
+export const isClosedCafe = (cafe?: CafeRecord) => cafe?.state === CAFE_STATE.closed;
 
 export const findPhoto = (request: ServiceRequest, id: unknown) =>
   communityOf(request).photos.get(Number(id));

@@ -13,8 +13,8 @@ import { getReadablePosts, type Post } from '../community/posts';
 import { communityOf } from '../community/store';
 import { getBrandBadges, toShortPost } from '../community/summaries';
 import memberData from '../data/members.json';
-import { ok, type Feature, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { answerWithData, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute, type Member } from '../members';
 import { selectPage } from '../paging';
 import { thumbnailUrl } from '../pictures/urls';
 
@@ -90,14 +90,14 @@ function toProfileSummary(member: Member, request: ServiceRequest): UserProfileS
 }
 
 /** Creates the route of a list of the member's activity. `totalField` is the field with the length of the whole list. */
-const activityListRoute = <Item>(
+const createActivityListRoute = <Item>(
   path: string,
   totalField: ActivityTotal,
   getItems: (member: Member, request: ServiceRequest) => Item[],
 ) =>
-  memberRoute('main', 'GET', path, (member, request) => {
+  createMemberRoute('main', 'GET', path, (member, request) => {
     const { rows, page } = selectPage(request, getItems(member, request), PAGE_LENGTH);
-    return ok<ActivityPage<Item>>({
+    return answerWithData<ActivityPage<Item>>({
       infos: rows,
       current_page: page.current,
       [totalField]: page.contents_total,
@@ -106,10 +106,10 @@ const activityListRoute = <Item>(
 
 export const activity: Feature = [
   // Members get only their own profile: the token says whose it is, and the id in the path is ignored.
-  memberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
-    ok<typeof fetchMyPageData>(toProfileSummary(member, request)),
+  createMemberRoute('main', 'GET', 'v7/app/user/info/profile/:id', (member, request) =>
+    answerWithData<typeof fetchMyPageData>(toProfileSummary(member, request)),
   ),
-  activityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
-  activityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),
-  activityListRoute('v7.1/user/likes', 'total_likes_count', getLikedPosts),
+  createActivityListRoute('v7.1/user/contents', 'total_article_count', getOwnPosts),
+  createActivityListRoute('v7.1/user/comments', 'total_comment_count', getOwnComments),
+  createActivityListRoute('v7.1/user/likes', 'total_likes_count', getLikedPosts),
 ];

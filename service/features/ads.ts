@@ -4,7 +4,7 @@ import type { AdItem } from '@/integrations/ads/types';
 import { getHostOrigin } from '../addresses';
 import data from '../data/messages.json';
 import postData from '../data/posts.json';
-import { bare, ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithBody, answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { adPictureUrl } from '../pictures/urls';
 
 type AdLink = { url?: string; postId?: number; notice?: boolean };
@@ -31,7 +31,7 @@ function getRequestedAds(request: ServiceRequest) {
 }
 
 export const ads: Feature = [
-  on('main', 'GET', 'v7/banner/info', ({ query }) => {
+  createRoute('main', 'GET', 'v7/banner/info', ({ query }) => {
     const hasInQuery = (name: string, value: string) => (query.get(name) ?? '') === value;
     const placements = data.adPlacements.filter(
       ({ locationPage, locationTag1, locationTag2 }) =>
@@ -39,7 +39,7 @@ export const ads: Feature = [
         hasInQuery('location_tag1', locationTag1) &&
         hasInQuery('location_tag2', locationTag2),
     );
-    return ok<typeof requestAdsMeasureBannerData>(
+    return answerWithData<typeof requestAdsMeasureBannerData>(
       placements.map(({ appCode, width, height, count }) => ({
         code: appCode,
         size: `${width}*${height}`,
@@ -47,8 +47,8 @@ export const ads: Feature = [
       })),
     );
   }),
-  on('adNetwork', 'GET', 'caulyImpress', (request) =>
-    bare<{ ads: AdItem[] }>({ ads: getRequestedAds(request) }),
+  createRoute('adNetwork', 'GET', 'caulyImpress', (request) =>
+    answerWithBody<{ ads: AdItem[] }>({ ads: getRequestedAds(request) }),
   ),
-  on('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
+  createRoute('adNetwork', 'GET', 'impression/:id', () => ({ status: 204 })),
 ];

@@ -4,11 +4,19 @@ import type { fetchRunHistory, postMyRunPoint } from '@/points/roulette/attendan
 import type { AttendanceStatus } from '@/points/types';
 
 import data from '../data/points.json';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { formatKoreanDay } from '../koreanTime';
-import { findSignedInMember, membersOf, memberRoute, timeMinutesAgo, type Member } from '../members';
+import { findSignedInMember, membersOf, createMemberRoute, timeMinutesAgo, type Member } from '../members';
 import { createServiceState } from '../memory';
-import { getBalance, book } from '../points/ledger';
+import { getBalance, addLedgerEntry } from '../points/ledger';
 
 const DAYS_TO_BOOST = 10;
 const WINNERS_SHOWN = 10;
@@ -27,7 +35,7 @@ type AttendanceCard = {
   reminder: boolean;
 };
 
-const cardsOf = createServiceState(
+const attendanceCardsOf = createServiceState(
   () =>
     new Map<number, AttendanceCard>(
       data.attendance.map(({ memberId, playedToday, ...card }) => [
@@ -38,13 +46,13 @@ const cardsOf = createServiceState(
 );
 
 function getAttendanceCard(request: ServiceRequest, { id }: Member): AttendanceCard {
-  const cards = cardsOf(request);
+  const cards = attendanceCardsOf(request);
   if (!cards.has(id)) cards.set(id, { dayCount: 0, boostReady: false, reminder: false });
   return cards.get(id)!;
 }
 
 /** The prizes that members have won at the roulette, the newest first. */
-const winsOf = createServiceState(() =>
+const rouletteWinsOf = createServiceState(() =>
   data.rouletteWins.map(({ memberId, amount, boost, createdMinutesAgo }) => ({
     memberId,
     amount,
@@ -55,15 +63,10 @@ const winsOf = createServiceState(() =>
 
 const toPointMode = (isBoost: boolean) => (isBoost ? 'BOOST' : 'NORMAL');
 
-/** Draws one of the prizes at random. A prize with twice the weight is drawn twice as often. */
-function drawPrize(table: typeof prizes): number {
-  const totalWeight = table.reduce((sum, { weight }) => sum + weight, 0);
-  let ticket = randomInt(totalWeight);
-  const prize = table.find(({ weight }) => {
-    ticket -= weight;
-    return ticket < 0;
-  });
-  return prize!.amount;
+/** Draws one of the prizes at random, as from a box with tickets. The `weight` of a prize is the number of its tickets. */
+function drawPrize(possiblePrizes: typeof prizes): number {
+  const tickets = possiblePrizes.flatMap(({ amount, weight }) => Array<number>(weight).fill(amount));
+  return tickets[randomInt(tickets.length)]!;
 }
 
 /**
@@ -82,16 +85,16 @@ function playRoulette(request: ServiceRequest): Answer {
   if (isBoost) {
     card.boostReady = false;
   } else if (isPaid) {
-    book(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
+    addLedgerEntry(request, member.id, 'roulettePlay', { amount: -extraPlayCost });
   } else {
     card.lastDay = today();
     card.dayCount += 1;
     card.boostReady = card.dayCount % DAYS_TO_BOOST === 0;
   }
   const amount = drawPrize(isBoost ? boostPrizes : prizes);
-  book(request, member.id, isBoost ? 'rouletteBoost' : 'roulette', { amount });
-  winsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
-  return ok<typeof postMyRunPoint>({
+  addLedgerEntry(request, member.id, isBoost ? 'rouletteBoost' : 'roulette', { amount });
+  rouletteWinsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
+  return answerWithData<typeof postMyRunPoint>({
     point_info: { amount, point_mode: toPointMode(isBoost) },
     roulette_info: { is_first: !isPaid },
   });
@@ -99,7 +102,7 @@ function playRoulette(request: ServiceRequest): Answer {
 
 function showAttendance(member: Member, request: ServiceRequest): Answer {
   const { dayCount, lastDay, boostReady, reminder } = getAttendanceCard(request, member);
-  return ok<AttendanceStatus>({
+  return answerWithData<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
       is_today_done: lastDay === today(),
@@ -111,7 +114,7 @@ function showAttendance(member: Member, request: ServiceRequest): Answer {
 }
 
 const getNewestWinners = (request: ServiceRequest) =>
-  winsOf(request)
+  rouletteWinsOf(request)
     .slice(0, WINNERS_SHOWN)
     .map(({ memberId, amount, boost, time }) => ({
       created_at: time,
@@ -121,12 +124,12 @@ const getNewestWinners = (request: ServiceRequest) =>
     }));
 
 export const attendance: Feature = [
-  on('main', 'POST', 'v7.2/events/attendance/check', playRoulette),
-  memberRoute('main', 'GET', 'v7.2/events/attendance/my', showAttendance),
-  on('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
-    ok<typeof fetchRunHistory>({ found_point_history_list: getNewestWinners(request) }),
+  createRoute('main', 'POST', 'v7.2/events/attendance/check', playRoulette),
+  createMemberRoute('main', 'GET', 'v7.2/events/attendance/my', showAttendance),
+  createRoute('main', 'GET', 'v7.2/events/attendance/point/history', (request) =>
+    answerWithData<typeof fetchRunHistory>({ found_point_history_list: getNewestWinners(request) }),
   ),
-  memberRoute('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
+  createMemberRoute('main', 'POST', 'v7.2/events/attendance/push', (member, request) => {
     const { push_agree } = (request.body ?? {}) as { push_agree?: unknown };
     if (typeof push_agree !== 'boolean') return refuse(422, '알림 여부를 알 수 없습니다.');
     getAttendanceCard(request, member).reminder = push_agree;

@@ -1,4 +1,4 @@
-import { bare, on, type Feature } from '../http';
+import { answerWithBody, createRoute, type Feature } from '../http';
 
 /** A stand-in for the vendor's analytics script. It posts each event to the server that has served the script. */
 const TRACKER = `
@@ -16,9 +16,9 @@ const TRACKER = `
 `;
 
 export const attribution: Feature = [
-  on('attribution', 'GET', 'tracker.js', () => ({
+  createRoute('attribution', 'GET', 'tracker.js', () => ({
     headers: { 'content-type': 'text/javascript; charset=utf-8' },
     body: TRACKER,
   })),
-  on('attribution', 'POST', 'events', () => bare<object>({})),
+  createRoute('attribution', 'POST', 'events', () => answerWithBody<object>({})),
 ];

@@ -1,14 +1,14 @@
 import type { Feature, ServiceRequest } from '../http';
 import { cashbackControls, createScreenControl, webControls } from '../pages/messages';
-import { webPageRoute, type PageContent } from '../pages/page';
+import { createWebPageRoute, type PageContent } from '../pages/page';
 import { modelPhotoUrl } from '../pictures/urls';
 
 const PICTURED_MODEL_ID = 108;
 
 /** The content of the first page about the cashback. */
 function createCashbackContent(request: ServiceRequest): PageContent {
-  // Two screens of the app show this page, and each understands other messages. Only the general web screen adds
-  // `utm_source` to the address.
+  // Two screens of the app show this page, and they understand different messages. Only one of them, the general web
+  // screen, adds `utm_source` to the address.
   const isInWebScreen = request.query.has('utm_source');
   const consulting = createScreenControl('캐시백 상담 신청하기', 'AutoCashbackConsulting', {
     from: 'cashback',
@@ -30,8 +30,8 @@ function createCashbackContent(request: ServiceRequest): PageContent {
 }
 
 export const autoCashback: Feature = [
-  webPageRoute('ads/auto-cashback', createCashbackContent),
-  webPageRoute('ads/auto-cashback/consulting', (request) => ({
+  createWebPageRoute('ads/auto-cashback', createCashbackContent),
+  createWebPageRoute('ads/auto-cashback/consulting', (request) => ({
     title: '오토캐시백 상담 신청',
     lead: '구매할 차를 알려 주시면 받을 수 있는 금액을 계산해 드립니다.',
     choices: { pick: 'one', names: ['한 번에 결제할게요', '카드 할부로 낼게요', '아직 정하지 못했어요'] },
@@ -42,7 +42,7 @@ export const autoCashback: Feature = [
     },
     controls: cashbackControls.consulting(request.url.origin),
   })),
-  webPageRoute('ads/auto-cashback/hana', () => ({
+  createWebPageRoute('ads/auto-cashback/hana', () => ({
     title: '하나카드 오토카드할부',
     lead: '카드 한도와 상관없이 차량 대금을 나누어 냅니다.',
     points: ['최장 60개월', '중도 상환 수수료 없음', '캐시백과 함께 이용'],

@@ -2,7 +2,7 @@ import type { getSearchedCarList } from '@/search/keyword/useSuggestions';
 
 import { cars, type Car } from '../cars/catalogue';
 import { groupBy } from '../groupBy';
-import { bare, on, type Feature } from '../http';
+import { answerWithBody, createRoute, type Feature } from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
 const MOST_SUGGESTED = 30;
@@ -22,8 +22,8 @@ const modelYears = groupBy(cars, ({ modelYear }) => modelYear)
   });
 
 /**
- * True if the typed text is a part of the spelling, or of the spelling and the year behind it. A text that matches the
- * year alone doesn't count: otherwise "2" would find every car.
+ * True if the spelling, followed by the year, contains the typed text. A match within the year alone doesn't count:
+ * otherwise "2" would find every car.
  */
 function matchesSpelling(text: string, spelling: string, year: string): boolean {
   const start = (spelling + year).indexOf(text);
@@ -31,12 +31,12 @@ function matchesSpelling(text: string, spelling: string, year: string): boolean 
 }
 
 export const autocomplete: Feature = [
-  on('autocomplete', 'GET', 'api/autocomplete/search/keyword', (request) => {
+  createRoute('autocomplete', 'GET', 'api/autocomplete/search/keyword', (request) => {
     const text = normalizeText(request.query.get('text') ?? '');
     const found = text
       ? modelYears.filter(({ spellings, year }) => spellings.some((one) => matchesSpelling(text, one, year)))
       : [];
-    return bare<typeof getSearchedCarList>(
+    return answerWithBody<typeof getSearchedCarList>(
       found.slice(0, MOST_SUGGESTED).map(({ brand, model, modelYear, name }) => ({
         id_carbrand: brand.id,
         id_carmodel: model.id,

@@ -16,7 +16,7 @@ runService();
 const gradesOf = (list: { groups: GroupsInterface[] }[]) =>
   list.flatMap(({ groups }) => groups.flatMap(({ grades }) => grades));
 
-test("the brands' lists hold every grade once, at the price of its own page", async () => {
+test("the brands' price lists together contain every grade once, with its price and discount", async () => {
   const lists = await Promise.all(brands.map(({ id }) => fetchBrandSearchData({ cargradeId: id })));
   const listed = gradesOf(lists.flat()).map(({ id_cargrade, price, discount }) =>
     [id_cargrade, price, discount].join(),
@@ -34,7 +34,7 @@ test("the grades with a rank are the brand's top three", async () => {
   );
 });
 
-test("a region, by default 서울, adds its subsidy to an electric car's discount", async () => {
+test("an electric car's discount contains the subsidy of the region, which is 서울 by default", async () => {
   const ev6 = findCar(1223)!;
   const discountIn = async (area1: string, area2?: string) =>
     gradesOf(await fetchBrandSearchEvData({ area1, area2 })).find((grade) => grade.id_cargrade === 1223)

@@ -15,14 +15,24 @@ import { brands, cars, formatDiscountRate, isElectric, type Brand, type Car } fr
 import { DEFAULT_CITY, getPriceRange, calculateSubsidy } from '../cars/money';
 import { getMostViewedCars } from '../cars/rankings';
 import { groupBy } from '../groupBy';
-import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { getSaleState } from '../pages/car/carTexts';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const RANKED_CARS = 3;
 
 type NonEmptyCars = [Car, ...Car[]];
-/** Returns the subsidy for a car in won. It depends on the place of registration, and adds to the car's discounts. */
+/**
+ * Returns the subsidy for a car in won, which depends on the place of registration. It is added to the car's discounts.
+ */
 type GetSubsidy = (car: Car) => number;
 const noSubsidy: GetSubsidy = () => 0;
 
@@ -115,7 +125,7 @@ function toGradeGroup(
   };
 }
 
-/** The fields that both price lists share: that of a brand, and that of all electric cars. */
+/** The fields that the price list of a brand and the price list of all electric cars have in common. */
 function toPriceFields(list: NonEmptyCars, rankedCars: readonly Car[], getSubsidy: GetSubsidy) {
   const [{ brand }] = list;
   const groups = groupBy(list, (car) => `${car.modelYear.id} ${getGroupType(car)}`);
@@ -173,7 +183,7 @@ function getElectricPriceList(request: ServiceRequest): ElectricVehicleItemInter
   }));
 }
 
-const toPopularCars = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
+const toPopularCarItems = (request: ServiceRequest, list: readonly Car[], getSubsidy: GetSubsidy) =>
   list.map((car) => {
     const { cash, cashRate, finance, financeRate } = calculateDiscounts(car, getSubsidy);
     return {
@@ -200,29 +210,29 @@ function answerForBrand(id: string | null | undefined, answer: (brand: Brand) =>
 
 /** The two price lists and the monthly notice are sent without the usual `data` around them. */
 export const brandPrices: Feature = [
-  on('main', 'GET', 'v7/brand/:id/price-list', (request) =>
+  createRoute('main', 'GET', 'v7/brand/:id/price-list', (request) =>
     answerForBrand(request.params.id, (brand) =>
-      bare<typeof fetchBrandSearchData>(getBrandPriceList(request, brand)),
+      answerWithBody<typeof fetchBrandSearchData>(getBrandPriceList(request, brand)),
     ),
   ),
-  on('main', 'GET', 'v7/brand/electric/price-list', (request) =>
+  createRoute('main', 'GET', 'v7/brand/electric/price-list', (request) =>
     request.query.has('area1')
-      ? bare<typeof fetchBrandSearchEvData>(getElectricPriceList(request))
+      ? answerWithBody<typeof fetchBrandSearchEvData>(getElectricPriceList(request))
       : refuse(422, '등록 기준지를 알 수 없습니다.'),
   ),
-  on('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
+  createRoute('main', 'GET', 'v7/brand/:id/monthly-notice', (request) =>
     answerForBrand(request.params.id, (brand) =>
-      bare<typeof fetchBrandMonthlyNotice>({
+      answerWithBody<typeof fetchBrandMonthlyNotice>({
         logo: logoUrl(request, brand),
         message: brand.notice,
         request_message: `이번 달 견적 요청 ${brand.monthlyRequests.toLocaleString('en')}건`,
       }),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
+  createRoute('main', 'GET', 'v7/car/popular-rank/brand', (request) =>
     answerForBrand(request.query.get('id_brand'), (brand) =>
-      ok<typeof fetchPopularBrandList>(
-        toPopularCars(
+      answerWithData<typeof fetchPopularBrandList>(
+        toPopularCarItems(
           request,
           getMostViewedCars((car) => car.brand === brand, RANKED_CARS),
           noSubsidy,
@@ -230,11 +240,11 @@ export const brandPrices: Feature = [
       ),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
+  createRoute('main', 'GET', 'v7/car/popular-rank/electric', (request) => {
     const { query } = request;
     const top = getMostViewedCars(isElectric, Number(query.get('num_data')) || RANKED_CARS);
-    return ok<typeof fetchPopularEvBrandList>(
-      toPopularCars(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
+    return answerWithData<typeof fetchPopularEvBrandList>(
+      toPopularCarItems(request, top, createSubsidyLookup(query.get('area_1'), query.get('area_2'))),
     );
   }),
 ];

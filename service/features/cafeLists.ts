@@ -9,11 +9,11 @@ import type { searchForum } from '@/posts/postListApi';
 import { toCafeHeading, toCafeListItem, getCafes, isCafeMember, getCafePosts } from '../community/cafes';
 import { createViewerFilter, getListedPosts, type Post } from '../community/posts';
 import type { CafeRecord } from '../community/records';
-import { STATE } from '../community/store';
+import { CAFE_STATE } from '../community/store';
 import { toPostSummary } from '../community/summaries';
-import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
-import { findSignedInMember, memberRoute, type Member } from '../members';
-import { paged } from '../paging';
+import { answerWithData, createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
+import { findSignedInMember, createMemberRoute, type Member } from '../members';
+import { selectPageItems } from '../paging';
 
 const CAFES_PER_PAGE = 20;
 const PREVIEWED_CAFES = 3;
@@ -24,14 +24,16 @@ const HOT_POSTS = 5;
 function getListedCafes(request: ServiceRequest): CafeRecord[] {
   const viewer = findSignedInMember(request);
   return getCafes(request)
-    .filter(({ state, reportedBy }) => state !== STATE.hidden && !(viewer && reportedBy?.includes(viewer.id)))
+    .filter(
+      ({ state, reportedBy }) => state !== CAFE_STATE.hidden && !(viewer && reportedBy?.includes(viewer.id)),
+    )
     .sort((one, other) => other.memberCount! - one.memberCount!);
 }
 
 /** A list item with `is_joined`, for the app's join button. Closed cafes lack the field: nobody can join them. */
 const toJoinableCafeItem = (request: ServiceRequest, cafe: CafeRecord) => ({
   ...toCafeListItem(request, cafe),
-  ...(cafe.state !== STATE.closed && { is_joined: isCafeMember(findSignedInMember(request), cafe) }),
+  ...(cafe.state !== CAFE_STATE.closed && { is_joined: isCafeMember(findSignedInMember(request), cafe) }),
 });
 
 /** The cafes that the member has joined. Those that the member owns come first. */
@@ -54,7 +56,7 @@ const toCafePreview = (request: ServiceRequest, cafe: CafeRecord): JoinedCafePre
 
 function showJoinedCafes(member: Member, request: ServiceRequest): Answer {
   const joined = getJoinedCafes(member, request);
-  return ok<typeof fetchAllMyCafeList>(
+  return answerWithData<typeof fetchAllMyCafeList>(
     joined.map((cafe) => toCafeListItem(request, cafe)),
     { total_count: joined.length },
   );
@@ -62,14 +64,14 @@ function showJoinedCafes(member: Member, request: ServiceRequest): Answer {
 
 function showJoinedCafePreviews(member: Member, request: ServiceRequest): Answer {
   const joined = getJoinedCafes(member, request);
-  return ok<typeof fetchMyCafeListPreview>(
+  return answerWithData<typeof fetchMyCafeListPreview>(
     joined.slice(0, PREVIEWED_CAFES).map((cafe) => toCafePreview(request, cafe)),
     { total_count: joined.length },
   );
 }
 
 const showCafes = (request: ServiceRequest, cafes: CafeRecord[]) =>
-  ok<typeof searchForum>(...paged(request, cafes, CAFES_PER_PAGE, toJoinableCafeItem));
+  answerWithData<typeof searchForum>(...selectPageItems(request, cafes, CAFES_PER_PAGE, toJoinableCafeItem));
 
 /** Lists the cafes whose name or introduction contains every word of the search text. */
 function searchCafes(request: ServiceRequest): Answer {
@@ -88,15 +90,17 @@ function showHotCafePosts(request: ServiceRequest): Answer {
     .filter(({ cafeId, notice }) => cafeIds.includes(cafeId) && !notice)
     .filter(createViewerFilter(findSignedInMember(request)))
     .sort((one, other) => countReactions(other) - countReactions(one));
-  return ok<typeof fetchCafeHotContentsPreviewList>(
+  return answerWithData<typeof fetchCafeHotContentsPreviewList>(
     posts.slice(0, HOT_POSTS).map((post) => toPostSummary(request, post)),
   );
 }
 
 export const cafeLists: Feature = [
-  on('main', 'GET', 'v7.2/forums/user-forum', (request) => showCafes(request, getListedCafes(request))),
-  on('main', 'GET', 'v7.2/forums/user-forum/search', searchCafes),
-  memberRoute('main', 'GET', 'v7.2/forums/user-forum/joined', showJoinedCafes),
-  memberRoute('main', 'GET', 'v7.2/forums/user-forum/joined/preview', showJoinedCafePreviews),
-  on('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', showHotCafePosts),
+  createRoute('main', 'GET', 'v7.2/forums/user-forum', (request) =>
+    showCafes(request, getListedCafes(request)),
+  ),
+  createRoute('main', 'GET', 'v7.2/forums/user-forum/search', searchCafes),
+  createMemberRoute('main', 'GET', 'v7.2/forums/user-forum/joined', showJoinedCafes),
+  createMemberRoute('main', 'GET', 'v7.2/forums/user-forum/joined/preview', showJoinedCafePreviews),
+  createRoute('main', 'GET', 'v7.2/forums/user-forum/contents/hot/preview', showHotCafePosts),
 ];

@@ -9,10 +9,26 @@ import type { CafeChange, NewCafe } from '@/cafe/types';
 
 import { toCafeInfo, getCafesOwnedBy, getCafePosts } from '../community/cafes';
 import type { CafeRecord } from '../community/records';
-import { communityOf, findCafe, findPhoto, KIND, createId, STATE, updateIdList } from '../community/store';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  communityOf,
+  findCafe,
+  findPhoto,
+  CAFE_KIND,
+  createId,
+  CAFE_STATE,
+  updateIdList,
+} from '../community/store';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { requireMember, memberRoute, type Member } from '../members';
+import { requireMember, createMemberRoute, type Member } from '../members';
 import { saveUploadedPicture } from '../uploads';
 
 const MOST_CAFES = 5;
@@ -38,8 +54,8 @@ const requireCafe = (handle: CafeHandler) =>
 /** Like `requireCafe`, but only the cafe's owner is let through, and only until the cafe is closed for good. */
 const requireCafeOwner = (handle: CafeHandler) =>
   requireCafe((cafe, member, request) => {
-    if (cafe.ownerId !== member.id || cafe.kind === KIND.board) return refuse(403, '권한이 없습니다.');
-    return cafe.state === STATE.open || cafe.state === STATE.closing
+    if (cafe.ownerId !== member.id || cafe.kind === CAFE_KIND.board) return refuse(403, '권한이 없습니다.');
+    return cafe.state === CAFE_STATE.open || cafe.state === CAFE_STATE.closing
       ? handle(cafe, member, request)
       : IS_CLOSED;
   });
@@ -62,7 +78,7 @@ function getCafeNameRefusal(request: ServiceRequest, title: unknown): Answer | u
 const getCafeCountRefusal = (member: Member, request: ServiceRequest) =>
   getCafesOwnedBy(request, member).length >= MOST_CAFES ? TOO_MANY_CAFES : undefined;
 
-/** Tells if the owner can rename the cafe now, and otherwise from which day on. */
+/** Returns whether the owner can rename the cafe now, and the first day on which that is possible. */
 function getRenamingStatus({ nameChangedDaysAgo }: CafeRecord) {
   const daysLeft = Math.max(0, DAYS_BETWEEN_NAMES - (nameChangedDaysAgo ?? DAYS_BETWEEN_NAMES));
   return { updatable: daysLeft === 0, updatable_date: dateDaysAgo(-daysLeft).replaceAll('-', '.') };
@@ -83,14 +99,14 @@ function createCafe(member: Member, request: ServiceRequest): Answer {
     title: title.trim(),
     description,
     thumbnail,
-    kind: KIND.cafe,
-    state: STATE.open,
+    kind: CAFE_KIND.cafe,
+    state: CAFE_STATE.open,
     ownerId: member.id,
     postingOpen: enable_user,
     memberCount: 1,
     memberIds: [member.id],
   });
-  return ok<typeof requestForumCreate>({ id });
+  return answerWithData<typeof requestForumCreate>({ id });
 }
 
 /** Changes only what the request contains. The name can be changed only every 90 days. */
@@ -119,15 +135,15 @@ const closeCafe: CafeHandler = (cafe, _, request) => {
     const community = communityOf(request);
     community.cafes = community.cafes.filter((other) => other !== cafe);
     community.posts = community.posts.filter(({ cafeId }) => cafeId !== cafe.id);
-    return ok<typeof deleteForum>({ deleted_dt: new Date().toISOString() });
+    return answerWithData<typeof deleteForum>({ deleted_dt: new Date().toISOString() });
   }
-  cafe.state = STATE.closing;
+  cafe.state = CAFE_STATE.closing;
   cafe.closesInDays ??= DAYS_UNTIL_CLOSED;
-  return ok<typeof deleteForum>({ deleted_dt: null });
+  return answerWithData<typeof deleteForum>({ deleted_dt: null });
 };
 
 const reopenCafe: CafeHandler = (cafe) => {
-  cafe.state = STATE.open;
+  cafe.state = CAFE_STATE.open;
   delete cafe.closesInDays;
   return DONE;
 };
@@ -148,16 +164,16 @@ const reportCafe: CafeHandler = (cafe, member, { body }) => {
   return DONE;
 };
 
-function uploadThumbnail(_: Member, request: ServiceRequest): Answer {
+function saveUploadedThumbnail(_: Member, request: ServiceRequest): Answer {
   const picture = saveUploadedPicture(request, 'thumbnail');
   return picture
-    ? ok<typeof requestForumThumbnailUpload>({ id_image: picture.id })
+    ? answerWithData<typeof requestForumThumbnailUpload>({ id_image: picture.id })
     : refuse(400, '이미지 파일을 확인해 주세요.');
 }
 
 function showCafe(request: ServiceRequest): Answer {
   const cafe = findCafe(request, request.params.id);
-  return cafe ? ok<typeof fetchForumInfoData>(toCafeInfo(request, cafe)) : NO_SUCH_CAFE;
+  return cafe ? answerWithData<typeof fetchForumInfoData>(toCafeInfo(request, cafe)) : NO_SUCH_CAFE;
 }
 
 const checkCafeCount = (member: Member, request: ServiceRequest) =>
@@ -165,20 +181,20 @@ const checkCafeCount = (member: Member, request: ServiceRequest) =>
 const checkCafeName = (_: Member, request: ServiceRequest) =>
   getCafeNameRefusal(request, request.query.get('title')) ?? DONE;
 const showRenamingStatus = requireCafeOwner((cafe) =>
-  ok<typeof fetchForumTitleUpdatableData>(getRenamingStatus(cafe)),
+  answerWithData<typeof fetchForumTitleUpdatableData>(getRenamingStatus(cafe)),
 );
 
 export const cafes: Feature = [
-  memberRoute('main', 'GET', 'v7.1/forums/check/counts', checkCafeCount),
-  memberRoute('main', 'GET', 'v7.1/forums/check/title', checkCafeName),
-  memberRoute('main', 'POST', 'v7.1/forums/thumbnail', uploadThumbnail),
-  memberRoute('main', 'POST', 'v7.1/forums', createCafe),
-  on('main', 'GET', 'v7.1/forums/:id', showCafe),
-  on('main', 'GET', 'v7.1/forums/:id/date', showRenamingStatus),
-  on('main', 'PATCH', 'v7.1/forums/:id', requireCafeOwner(editCafe)),
-  on('main', 'DELETE', 'v7.1/forums/:id', requireCafeOwner(closeCafe)),
-  on('main', 'PUT', 'v7.1/forums/:id/activate', requireCafeOwner(reopenCafe)),
-  on('main', 'POST', 'v7.1/forums/:id/subscribe', createMembershipHandler(true)),
-  on('main', 'DELETE', 'v7.1/forums/:id/subscribe', createMembershipHandler(false)),
-  on('main', 'POST', 'v7.1/forums/:id/report', requireCafe(reportCafe)),
+  createMemberRoute('main', 'GET', 'v7.1/forums/check/counts', checkCafeCount),
+  createMemberRoute('main', 'GET', 'v7.1/forums/check/title', checkCafeName),
+  createMemberRoute('main', 'POST', 'v7.1/forums/thumbnail', saveUploadedThumbnail),
+  createMemberRoute('main', 'POST', 'v7.1/forums', createCafe),
+  createRoute('main', 'GET', 'v7.1/forums/:id', showCafe),
+  createRoute('main', 'GET', 'v7.1/forums/:id/date', showRenamingStatus),
+  createRoute('main', 'PATCH', 'v7.1/forums/:id', requireCafeOwner(editCafe)),
+  createRoute('main', 'DELETE', 'v7.1/forums/:id', requireCafeOwner(closeCafe)),
+  createRoute('main', 'PUT', 'v7.1/forums/:id/activate', requireCafeOwner(reopenCafe)),
+  createRoute('main', 'POST', 'v7.1/forums/:id/subscribe', createMembershipHandler(true)),
+  createRoute('main', 'DELETE', 'v7.1/forums/:id/subscribe', createMembershipHandler(false)),
+  createRoute('main', 'POST', 'v7.1/forums/:id/report', requireCafe(reportCafe)),
 ];

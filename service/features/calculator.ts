@@ -28,7 +28,15 @@ import {
 } from '../cars/money';
 import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
-import { bare, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { carPictureUrl, logoUrl } from '../pictures/urls';
 
 const MANWON = 10_000;
@@ -71,7 +79,7 @@ function toCalculatorCarInfo(request: ServiceRequest, car: Car): CalculatorCarIn
 
 /**
  * The advance payment as a share of the car's price, from 0 to 1. The user has chosen a percentage, but the app sends
- * an amount, cut to whole 만원 (10,000 won). Rounding the share restores the percentage.
+ * an amount, rounded down to whole 만원 (10,000 won). Rounding the share restores the percentage.
  */
 function calculateAdvanceShare({ brand, grade }: Car, extrasPrice: number, manwon: number): number {
   const value = grade.price + extrasPrice - (brand.imported ? grade.discountFinance : grade.discountCash);
@@ -96,7 +104,7 @@ function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRe
   const extrasPrice = sumExtraPrices(getChosenExtras(car, car_options.split(',')));
   const prices = { brand: car.brand.name, base_price: price, option_price: extrasPrice, discount };
   const replyWithPrices = (payments: CalculatorResult) =>
-    bare<typeof requestCalculator>({ ...prices, ...payments });
+    answerWithBody<typeof requestCalculator>({ ...prices, ...payments });
 
   if (buy_type === PAY_TYPE.cash) return replyWithPrices({});
   if (!(months > 0)) return refuse(400, '계약 기간을 확인해 주세요.');
@@ -120,7 +128,7 @@ function calculatePayments(car: Car, body: CalculatorRequest, request: ServiceRe
     const makersOffer = offers.find(({ isMakersOwn }) => isMakersOwn);
     return replyWithPrices({ ...payments, interast_rate_jasa: makersOffer?.rate ?? 0 });
   }
-  return bare<typeof requestCalculator>({
+  return answerWithBody<typeof requestCalculator>({
     data: { ...prices, ...payments, register_tax: calculateRegistrationTax(car, extrasPrice) },
   });
 }
@@ -138,24 +146,31 @@ function prepareBuyRequest(car: Car, { change_option = [] }: BuyRequestPrepare):
       : (monthlyPriceOf(car, buyType) ?? 0);
     return { pay_type, monthly_pay, available_duration: getFinanceTerms(car, buyType) };
   });
-  return bare<typeof fetchEstimateCaculatorDurationData>({ infos });
+  return answerWithBody<typeof fetchEstimateCaculatorDurationData>({ infos });
 }
 
 export const calculator: Feature = [
-  on(
+  createRoute(
     'calculator',
     'POST',
     'V7/calculator-car-info',
-    requireCar((car, _, request) => bare<typeof requestCalculatorCarInfo>(toCalculatorCarInfo(request, car))),
+    requireCar((car, _, request) =>
+      answerWithBody<typeof requestCalculatorCarInfo>(toCalculatorCarInfo(request, car)),
+    ),
   ),
-  on('calculator', 'POST', 'V7/calculator', requireCar(calculatePayments)),
-  on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', requireCar(prepareBuyRequest)),
-  on(
+  createRoute('calculator', 'POST', 'V7/calculator', requireCar(calculatePayments)),
+  createRoute(
+    'calculator',
+    'POST',
+    'V7/compatible-multiple-buy-request-prepare',
+    requireCar(prepareBuyRequest),
+  ),
+  createRoute(
     'main',
     'POST',
     'v7/car/register-tax',
     requireCar((car, { id_cargrade_option_arr }: RegisterTaxRequest) =>
-      ok<RegisterTax>({
+      answerWithData<RegisterTax>({
         register_tax: calculateRegistrationTax(
           car,
           sumExtraPrices(getChosenExtras(car, id_cargrade_option_arr)),

@@ -7,11 +7,12 @@ import type { CashBenefitItem, InstallmentBenefitItem } from '@/estimate/calcula
 
 import { calculateMonthlyPayment, roundToStep } from '../cars/money';
 import finance from '../data/finance.json';
-import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { logoUrl } from '../pictures/urls';
 
 type Card = (typeof finance.cards)[number];
 
+/** In won. The app doesn't ask for the benefits of a lower price. */
 const LOWEST_PRICE = 300;
 
 /** What the buyer gets back from the card company and from this service. Both rates are percentages of the price. */
@@ -69,24 +70,26 @@ const requirePrice = (answer: (request: ServiceRequest) => Answer) => (request: 
     : refuse(400, '차량 가격을 확인해 주세요.');
 
 export const cashback: Feature = [
-  on('main', 'GET', 'v7.2/consult/cashback/status', () =>
-    ok<typeof requestAutoCashbackOpenStatus>({ status: finance.rules.cashbackOpen }),
+  createRoute('main', 'GET', 'v7.2/consult/cashback/status', () =>
+    answerWithData<typeof requestAutoCashbackOpenStatus>({ status: finance.rules.cashbackOpen }),
   ),
-  on(
+  createRoute(
     'main',
     'GET',
     'v7.2/consult/cashback/prepayed',
     requirePrice((request) =>
-      ok<typeof requestAutoCashbackCashBenefit>({ card_company: rankCardBenefits(request, toCashBenefit) }),
+      answerWithData<typeof requestAutoCashbackCashBenefit>({
+        card_company: rankCardBenefits(request, toCashBenefit),
+      }),
     ),
   ),
-  on(
+  createRoute(
     'main',
     'GET',
     'v7.2/consult/cashback/installment',
     requirePrice((request) =>
       Number(request.query.get('month')) > 0
-        ? ok<typeof requestAutoCashbackInstallmentBenefit>({
+        ? answerWithData<typeof requestAutoCashbackInstallmentBenefit>({
             card_company: rankCardBenefits(request, toInstallmentBenefit),
           })
         : refuse(400, '할부 기간을 확인해 주세요.'),

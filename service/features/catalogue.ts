@@ -12,7 +12,14 @@ import { brands, cars, formatDiscountRate, findCar, isElectric, type Car } from 
 import { toBrandItem } from '../cars/listItem';
 import { getPriceRange } from '../cars/money';
 import { groupBy } from '../groupBy';
-import { bare, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { carPictureUrl } from '../pictures/urls';
 
 /** The cars that match the filters in the query. With a `level`, only those of the brand, model or year in the path. */
@@ -55,16 +62,16 @@ const toCarGrade = (request: ServiceRequest, car: Car): CarGrade => ({
 });
 
 export const catalogue: Feature = [
-  on('main', 'GET', 'v7/brand', (request) =>
-    bare<typeof fetchBrandData>(
+  createRoute('main', 'GET', 'v7/brand', (request) =>
+    answerWithBody<typeof fetchBrandData>(
       brands
         .filter(({ electric }) => electric || request.query.get('option') !== 'electric')
         .map((brand) => toBrandItem(request, brand)),
     ),
   ),
 
-  on('main', 'GET', 'v7/car/brand', (request) =>
-    ok<typeof fetchCarBrandData>(
+  createRoute('main', 'GET', 'v7/car/brand', (request) =>
+    answerWithData<typeof fetchCarBrandData>(
       groupBy(filterCars(request), ({ brand }) => brand)
         .sort(([one], [other]) => one.brand.order - other.brand.order)
         .map((group): CarBrand => ({
@@ -75,8 +82,8 @@ export const catalogue: Feature = [
     ),
   ),
 
-  on('main', 'GET', 'v7/car/model/:id', (request) =>
-    ok<typeof fetchCarModelData>(
+  createRoute('main', 'GET', 'v7/car/model/:id', (request) =>
+    answerWithData<typeof fetchCarModelData>(
       groupBy(filterCars(request, 'brand'), ({ model }) => model).map((group): CarModel => {
         const [{ model, design }] = group;
         return {
@@ -91,8 +98,8 @@ export const catalogue: Feature = [
     ),
   ),
 
-  on('main', 'GET', 'v7/car/model/year/:id', (request) =>
-    ok<typeof fetchCarYearData>(
+  createRoute('main', 'GET', 'v7/car/model/year/:id', (request) =>
+    answerWithData<typeof fetchCarYearData>(
       groupBy(filterCars(request, 'model'), ({ modelYear }) => modelYear)
         .map((group) => ({
           id_carmodel_year: group[0].modelYear.id,
@@ -104,8 +111,8 @@ export const catalogue: Feature = [
     ),
   ),
 
-  on('main', 'GET', 'v7/car/grade/:id', (request) =>
-    ok<typeof fetchCarGradeData>(
+  createRoute('main', 'GET', 'v7/car/grade/:id', (request) =>
+    answerWithData<typeof fetchCarGradeData>(
       groupBy(filterCars(request, 'modelYear'), (car) => `${car.powertrain.fuel} ${describeEngine(car)}`).map(
         (group) => ({
           fuel_type: group[0].powertrain.fuel,
@@ -116,11 +123,11 @@ export const catalogue: Feature = [
     ),
   ),
 
-  on('main', 'GET', 'v7/car/grade/info/:id', (request) => {
+  createRoute('main', 'GET', 'v7/car/grade/info/:id', (request) => {
     const car = findCar(request.params.id);
     if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
     const { brand, model, modelYear, grade } = car;
-    return ok<typeof requestCarGradeInfo>({
+    return answerWithData<typeof requestCarGradeInfo>({
       brand: brand.name,
       model: model.name,
       grade: grade.name,

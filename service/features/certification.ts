@@ -1,5 +1,5 @@
-import { html, ok, on, type Feature } from '../http';
-import { memberRoute } from '../members';
+import { answerWithHtml, answerWithData, createRoute, type Feature } from '../http';
+import { createMemberRoute } from '../members';
 import { renderDocument } from '../pages/document';
 import { markup } from '../pages/markup';
 
@@ -22,9 +22,9 @@ const renderCertificationPage = () =>
 
 /** The page of the one-time identity check, and the request that this page sends with the member's token. */
 export const certification: Feature = [
-  on('web', 'GET', PATH, () => html(renderCertificationPage().text)),
-  memberRoute('web', 'POST', PATH, (member) => {
+  createRoute('web', 'GET', PATH, () => answerWithHtml(renderCertificationPage().text)),
+  createMemberRoute('web', 'POST', PATH, (member) => {
     member.certifiedDaysAgo ??= 0;
-    return ok<null>(null, { message: '본인확인이 완료되었습니다.' });
+    return answerWithData<null>(null, { message: '본인확인이 완료되었습니다.' });
   }),
 ];

@@ -1,15 +1,15 @@
 import modelData from '../data/models.json';
 import type { Feature, ServiceRequest } from '../http';
 import { certifiedCarControls, createScreenControl } from '../pages/messages';
-import { webPageRoute, type PageContent } from '../pages/page';
+import { createWebPageRoute, type PageContent } from '../pages/page';
 import { modelPhotoUrl } from '../pictures/urls';
 
 const findModelName = (id: string | undefined) =>
   modelData.models.find((model) => String(model.id) === id)?.name ?? 'A6';
 
 /** Creates the route of a page about certified cars. All of them have a back button of their own. */
-const certifiedCarRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
-  webPageRoute(`non-used-audi${path}`, (request) => ({ ...content(request), backTarget: 'goBack' }));
+const createCertifiedCarRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
+  createWebPageRoute(`non-used-audi${path}`, (request) => ({ ...content(request), backTarget: 'goBack' }));
 
 const AUDI_MODEL_ID = 219;
 
@@ -20,7 +20,7 @@ const SALES = [
 ];
 
 export const certifiedCars: Feature = [
-  certifiedCarRoute('', (request) => ({
+  createCertifiedCarRoute('', (request) => ({
     title: '주행거리 0km 인증 중고차',
     lead: '출고 후 달린 적 없는 아우디를 중고차 값으로 만나보세요.',
     picture: modelPhotoUrl(request, AUDI_MODEL_ID, 1),
@@ -29,7 +29,7 @@ export const certifiedCars: Feature = [
     isDark: true,
     controls: certifiedCarControls.landing,
   })),
-  certifiedCarRoute('/model/:id', (request) => ({
+  createCertifiedCarRoute('/model/:id', (request) => ({
     title: `${findModelName(request.params.id)} 등급 목록`,
     lead: '등급마다 남은 차량이 다릅니다.',
     rows: [
@@ -43,7 +43,7 @@ export const certifiedCars: Feature = [
     isDark: true,
     controls: certifiedCarControls.modelList,
   })),
-  certifiedCarRoute('/sales/:modelId/:gradeId', (request) => ({
+  createCertifiedCarRoute('/sales/:modelId/:gradeId', (request) => ({
     title: `${findModelName(request.params.modelId)} 판매 차량`,
     lead: '지금 계약할 수 있는 차량입니다.',
     rows: SALES.map(({ id, color, price }) => ({
@@ -54,7 +54,7 @@ export const certifiedCars: Feature = [
     isDark: true,
     controls: certifiedCarControls.sales,
   })),
-  certifiedCarRoute('/detail/:id', (request) => {
+  createCertifiedCarRoute('/detail/:id', (request) => {
     const { id, color, price } = SALES.find((sale) => String(sale.id) === request.params.id) ?? SALES[0]!;
     return {
       title: 'A6 45 TFSI 프리미엄',
@@ -65,7 +65,7 @@ export const certifiedCars: Feature = [
       controls: certifiedCarControls.detail(request.url.origin),
     };
   }),
-  certifiedCarRoute('/consulting/:carId', () => ({
+  createCertifiedCarRoute('/consulting/:carId', () => ({
     title: '구매 상담 신청',
     lead: '전문 상담원이 전화로 도와드립니다. 상담은 무료입니다.',
     choices: { pick: 'one', names: ['오전에 전화 주세요', '오후에 전화 주세요', '저녁에 전화 주세요'] },

@@ -10,13 +10,13 @@ import { addPost, findPost } from '../community/posts';
 import { communityOf } from '../community/store';
 import postData from '../data/posts.json';
 import type { ServiceRequest } from '../http';
-import { readyMembers } from '../members';
+import { initialMembers } from '../members';
 
 const service = runService();
 
 const [HONG, NEWCOMER] = [
   1,
-  readyMembers.find(({ accounts }) => accounts[0]?.email === 'new@example.com')!.id,
+  initialMembers.find(({ accounts }) => accounts[0]?.email === 'new@example.com')!.id,
 ];
 const VOTE = postData.posts.find(({ vote }) => vote)!.id;
 
@@ -35,7 +35,7 @@ async function getPage(path: string, cookie = ''): Promise<string> {
 
 beforeEach(() => signInAs(NEWCOMER));
 
-test('every post of the data can be read, and has a title and its tags', async () => {
+test('every post of the sample data can be read, and has a title and a topic', async () => {
   for (const { id } of postData.posts) {
     expect(await getPost(id)).toMatchObject({
       id_contents: id,
@@ -45,7 +45,7 @@ test('every post of the data can be read, and has a title and its tags', async (
   }
 });
 
-test('a like counts once, and a moved vote leaves its old side', async () => {
+test('a repeated like counts once, and a vote for one car removes the vote for the other', async () => {
   const before = await getPost(VOTE);
   const vote = async (id_cargrade: unknown, is_vote: string) => {
     await act(VOTE, 'vs_vote', { id_cargrade, is_vote });
@@ -63,7 +63,7 @@ test('a like counts once, and a moved vote leaves its old side', async () => {
   expect(await getPost(VOTE)).toMatchObject({ is_like: 'Y', like_cnt: before.like_cnt + 1 });
 });
 
-test('a comment is told to those whose alarm is on, and only its writer may delete it', async () => {
+test("a comment notifies the members who have the post's alarm on, and only its author can delete it", async () => {
   const id = write('알림');
   const told = () =>
     communityOf(asRequest())
@@ -89,7 +89,7 @@ test('a comment is told to those whose alarm is on, and only its writer may dele
   expect((await getPost(id)).reply_cnt).toBe(1);
 });
 
-test("the report of a cafe's owner hides a post, that of another member does not", async () => {
+test("a report by the cafe's owner hides a post, a report by another member does not", async () => {
   const id = write('광고', HONG, 101);
   await act(id, 'report');
   expect((await getPost(id)).report_delete_yn).toBe('N');
@@ -102,7 +102,7 @@ test("the report of a cafe's owner hides a post, that of another member does not
   });
 });
 
-test('a new post is found, and stands escaped on the front page of all who have not blocked its writer', async () => {
+test('the search finds a new post, and the front page shows its markup as text, but not to members who block its author', async () => {
   const id = write('<img src=x> 유일한말', 28);
   const found = await get<CommunityPostSummary[]>(
     `v7.2/community/home/contents/search?search_keyword=${encodeURI('유일한말 IMG')}`,
@@ -117,7 +117,7 @@ test('a new post is found, and stands escaped on the front page of all who have 
   );
 });
 
-test('the feed goes on behind its last post, whatever was written or deleted meanwhile', async () => {
+test('the next part of the feed follows the last post, even if posts were added or deleted meanwhile', async () => {
   const idsIn = (page: string) =>
     [...page.matchAll(/class="post" data-post="(\d+)"/g)].map(([, id]) => Number(id));
   const last = idsIn(await getPage('feed/all')).at(-1)!;
@@ -128,7 +128,7 @@ test('the feed goes on behind its last post, whatever was written or deleted mea
   expect(idsIn(await getPage(`feed/all?after=${last}`))).toEqual(next);
 });
 
-test('a cafe closes by the calendar in Korea, where the next day begins earlier', async () => {
+test('the closing date of a cafe is a date in Korea, where a day begins earlier than in UTC', async () => {
   const now = jest.spyOn(Date, 'now').mockReturnValue(Date.parse('2026-03-04T23:30:00Z'));
   const closing = communityOf(asRequest()).cafes.find(({ closesInDays }) => closesInDays === 6)!;
   const cafe = await get<CafeInfo>(`v7.1/forums/${closing.id}`);

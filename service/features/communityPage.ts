@@ -1,5 +1,5 @@
 import { findPost } from '../community/posts';
-import { html, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithHtml, createRoute, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember } from '../members';
 import { renderFrontPage, renderMorePosts, renderTabContent } from '../pages/community/page';
 import { findTab } from '../pages/community/tabs';
@@ -8,7 +8,7 @@ import { findTab } from '../pages/community/tabs';
 function showFrontPage(request: ServiceRequest) {
   const { query, headers, params } = request;
   const token = query.get('token') ?? /(?:^|; )token=([^;]*)/.exec(headers.cookie ?? '')?.[1];
-  return html(
+  return answerWithHtml(
     renderFrontPage({ request, tab: findTab(params.tab), viewer: findSignedInMember(request, token) }).text,
   );
 }
@@ -17,15 +17,15 @@ function showFrontPage(request: ServiceRequest) {
  * A part of the front page, for the page's own script: the posts that follow the post `after`, or the whole content of a
  * tab. `length` is the number of posts that the page shows already, so that a reloaded tab is not shorter than before.
  */
-function showFeed(request: ServiceRequest) {
+function showFeedPart(request: ServiceRequest) {
   const length = Number(request.query.get('length')) || 0;
   const visit = { request, tab: findTab(request.params.tab), viewer: findSignedInMember(request), length };
   const after = findPost(request, request.query.get('after'));
-  return html((after ? renderMorePosts(visit, after) : renderTabContent(visit)).text);
+  return answerWithHtml((after ? renderMorePosts(visit, after) : renderTabContent(visit)).text);
 }
 
 export const communityPage: Feature = [
-  on('web', 'GET', 'new-community', showFrontPage),
-  on('web', 'GET', 'new-community/:tab', showFrontPage),
-  on('web', 'GET', 'feed/:tab', showFeed),
+  createRoute('web', 'GET', 'new-community', showFrontPage),
+  createRoute('web', 'GET', 'new-community/:tab', showFrontPage),
+  createRoute('web', 'GET', 'feed/:tab', showFeedPart),
 ];

@@ -11,7 +11,7 @@ import {
   type BuyType,
 } from '../cars/money';
 import optionData from '../data/options.json';
-import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 import { formatDuration } from '../pages/car/carTexts';
 import { carInteriorUrls, carPhotoUrls, carPictureUrl, carSideToScaleUrl } from '../pictures/urls';
 
@@ -131,10 +131,10 @@ function toComparedCar(request: ServiceRequest, car: Car): CarCompareSide {
 }
 
 export const comparison: Feature = [
-  on('main', 'GET', 'v7/car/compare/car-all/:first/:second', (request) => {
+  createRoute('main', 'GET', 'v7/car/compare/car-all/:first/:second', (request) => {
     const [first, second] = [findCar(request.params.first), findCar(request.params.second)];
     if (!first || !second) return refuse(404, '차량을 찾을 수 없습니다.');
-    return ok<ComparisonReply>({
+    return answerWithData<ComparisonReply>({
       first_compare: toComparedCar(request, first),
       second_compare: toComparedCar(request, second),
     });

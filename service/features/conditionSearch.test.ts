@@ -46,7 +46,7 @@ test.each([
   expect(total_count).toBeLessThan((await search(kind)).total_count);
 });
 
-test('pages follow each other in the order of what the buyer pays', async () => {
+test('the results are sorted by what the buyer pays, across all pages', async () => {
   const pages = await Promise.all([1, 2].map((page) => search(`normal?page=${page}&query_order=price`)));
   const lowest = pages.flatMap(({ infos }) =>
     infos.map(({ grades }) => Math.min(...grades.filter(({ price }) => price).map(paidFor))),
@@ -55,16 +55,19 @@ test('pages follow each other in the order of what the buyer pays', async () => 
   expect(lowest).toEqual([...lowest].sort((one, other) => one - other));
 });
 
-test("an electric car's price is less the subsidy of its region, and is filtered so", async () => {
+test("the price filter applies to an electric car's price after the subsidy of the region", async () => {
   const car = findCar(1223)!;
   const paid = car.grade.price - car.grade.discountCash - calculateSubsidy(car, '경기', '수원시');
   const found = await search(`electric?area_1=경기도&area_2=수원시&price_min=${paid}&price_max=${paid}`);
   expect(gradesOf(found)).toContainEqual(expect.objectContaining({ id_cargrade: 1223, discounted: paid }));
 });
 
-test.each(['normal', 'electric'])('the %s price bounds leave out no priced grade', async (mode) => {
-  const { min_price, max_price } = await getData<SliderParams>(`v7/car/search/params?mode=${mode}`);
-  const all = `${mode}?page_per_count=500&area_1=전라남도`;
-  const within = await search(`${all}&price_min=${min_price}&price_max=${max_price}`);
-  expect(gradesOf(within)).toHaveLength(gradesOf(await search(all)).filter(({ price }) => price).length);
-});
+test.each(['normal', 'electric'])(
+  'the price slider of the %s search covers every grade that has a price',
+  async (mode) => {
+    const { min_price, max_price } = await getData<SliderParams>(`v7/car/search/params?mode=${mode}`);
+    const all = `${mode}?page_per_count=500&area_1=전라남도`;
+    const within = await search(`${all}&price_min=${min_price}&price_max=${max_price}`);
+    expect(gradesOf(within)).toHaveLength(gradesOf(await search(all)).filter(({ price }) => price).length);
+  },
+);

@@ -14,7 +14,7 @@ import { cars, formatDiscountRate, isElectric, type Car } from '../cars/catalogu
 import { DEFAULT_CITY, calculateSubsidy } from '../cars/money';
 import regions from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { selectPage } from '../paging';
 import { carPictureUrl } from '../pictures/urls';
 
@@ -23,14 +23,17 @@ const MODELS_PER_PAGE = 50;
 /** A car with its subsidy in won, which depends on the place of registration. */
 type SubsidizedCar = Car & { subsidy: number };
 
-/** A figure of a car that users can limit with a slider. Cars without this figure are found only while it has no limit. */
+/** A figure of a car, such as its price, that users can limit with a slider. A limit excludes cars without the figure. */
 type SliderFigure = {
   bounds: SliderBoundName;
   step: number;
   getValue: (car: SubsidizedCar) => number | null | undefined;
 };
 
-/** A figure for each slider of the app, by the slider's parameter. The compiler compares the names and steps of both. */
+/**
+ * A figure for each slider of the app, by the slider's parameter. The compiler checks that `bounds` and `step` are those of
+ * the slider.
+ */
 type FiguresOf<Key extends FilterKey> = {
   [Slider in SliderRowOf<Key> as Slider['parameter']]: SliderFigure & {
     bounds: Slider['boundName'];
@@ -95,7 +98,10 @@ const CHOICES: Record<ChoiceParameter | 'state', (car: Car) => unknown> = {
   state: ({ grade }) => grade.state,
 };
 
-/** The orders of the results. The model whose best grade has the highest number comes first. */
+/**
+ * The orders of the results, by their name in the query. Each function gives a grade a number, and the model year that
+ * has the grade with the highest number comes first.
+ */
 const ORDERS: Record<string, (car: SubsidizedCar) => number> = {
   discount: (car) => (car.grade.price ? getCashDiscount(car) / car.grade.price : 0),
   release_date: ({ modelYear }) => Date.parse(modelYear.releasedOn),
@@ -107,7 +113,7 @@ const getNormalCars = (): SubsidizedCar[] =>
   cars.filter((car) => !isElectric(car)).map((car) => ({ ...car, subsidy: 0 }));
 
 /** The electric cars with the subsidy of this place; without a city they have no subsidy. */
-const getElectricCars = (city = '', district = ''): SubsidizedCar[] =>
+const getElectricCarsWithSubsidy = (city = '', district = ''): SubsidizedCar[] =>
   cars.filter(isElectric).map((car) => {
     const hasSubsidy = city !== '' && car.grade.price > 0;
     return { ...car, subsidy: hasSubsidy ? calculateSubsidy(car, city, district) : 0 };
@@ -120,6 +126,7 @@ function matchesQuery(car: SubsidizedCar, figures: Figures, query: URLSearchPara
   const isWithinRanges = Object.entries(figures).every(([parameter, { getValue }]) => {
     const min = query.get(`${parameter}_min`);
     const max = query.get(`${parameter}_max`);
+    // Comparisons with NaN are false, so a car without the figure is outside every range.
     const value = getValue(car) ?? NaN;
     return (!min || value >= Number(min)) && (!max || value <= Number(max));
   });
@@ -160,7 +167,7 @@ function searchCars(request: ServiceRequest, searchedCars: SubsidizedCar[], figu
   );
 
   const { rows, page } = selectPage(request, models, MODELS_PER_PAGE);
-  return ok<typeof fetchNonElectricSearchResultData>({
+  return answerWithData<typeof fetchNonElectricSearchResultData>({
     current_page: page.current,
     total_count: page.contents_total,
     infos: rows.map((grades) => ({
@@ -199,22 +206,22 @@ function getElectricPriceExtremes(): SubsidizedCar[] {
     })),
   ];
   const { city, district } = places.sort((one, other) => other.evSubsidy - one.evSubsidy)[0]!;
-  return [...getElectricCars(), ...getElectricCars(city, district)];
+  return [...getElectricCarsWithSubsidy(), ...getElectricCarsWithSubsidy(city, district)];
 }
 
 export const conditionSearch: Feature = [
-  on('main', 'GET', 'v7/car/search/normal', (request) =>
+  createRoute('main', 'GET', 'v7/car/search/normal', (request) =>
     searchCars(request, getNormalCars(), NORMAL_FIGURES),
   ),
 
-  on('main', 'GET', 'v7/car/search/electric', (request) => {
+  createRoute('main', 'GET', 'v7/car/search/electric', (request) => {
     const city = request.query.get('area_1') ?? DEFAULT_CITY;
     const district = request.query.get('area_2') ?? '';
-    return searchCars(request, getElectricCars(city, district), ELECTRIC_FIGURES);
+    return searchCars(request, getElectricCarsWithSubsidy(city, district), ELECTRIC_FIGURES);
   }),
 
-  on('main', 'GET', 'v7/car/search/params', ({ query }) =>
-    ok<typeof fetchSliderData>(
+  createRoute('main', 'GET', 'v7/car/search/params', ({ query }) =>
+    answerWithData<typeof fetchSliderData>(
       query.get('mode') === 'electric'
         ? calculateSliderBounds(getElectricPriceExtremes(), ELECTRIC_FIGURES)
         : calculateSliderBounds(getNormalCars(), NORMAL_FIGURES),

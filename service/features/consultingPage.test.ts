@@ -34,7 +34,7 @@ async function ask(role: Role, path: string, body?: object, token?: string) {
 const submit = (fields: object, token?: string) =>
   ask('web', 'consulting/requests', { fields: String(new URLSearchParams({ ...FORM, ...fields })) }, token);
 
-test('the form of every model has no holes, and its request finds a dealer', async () => {
+test('the form shows no missing value for any model, and its request finds a dealer', async () => {
   for (const id of new Map(cars.filter(isForSale).map(({ model, grade }) => [model.id, grade.id])).values()) {
     const page = String(await ask('web', `consulting?id_cargrade=${id}&pay_type=4&duration=12&options=[1]`));
     const text = page.replace(/<(script|style)>.*?<\/\1>/gs, '');
@@ -57,7 +57,7 @@ test.each([
   // Sold out.
   ['1091', '다른 차를 골라 주세요', undefined],
 ])(
-  'the request for car %s, without an offer, is taken only if its price is still to come',
+  'car %s, which has no offers, can be requested only if its price is not decided yet',
   async (id, text, dealers) => {
     expect(String(await ask('web', `consulting?id_cargrade=${id}`))).toContain(text);
     await submit({ id_cargrade: id }, 'kavrin-member-48');
@@ -67,7 +67,7 @@ test.each([
   },
 );
 
-test('a guest proves the number once, and logs in with it afterwards', async () => {
+test('a guest verifies the phone number once, and can then log in with it', async () => {
   const guest = { phone: PHONE, password: '2580' };
   expect((await submit(guest)).field).toBe('phone');
   await ask('main', 'v7/app/auth/phone/code', { phone: PHONE, mode: 6 });
@@ -78,7 +78,7 @@ test('a guest proves the number once, and logs in with it afterwards', async () 
   expect((await submit({ ...guest, password: '12' })).field).toBe('password');
   expect((await submit({ ...guest, consent: '' })).field).toBe('consent');
 
-  // The second one follows a lost answer.
+  // Submit the same form twice, as applicants do when the first answer is lost.
   for (const _ of [1, 2]) expect((await submit(guest)).data.view).toContain('kavrin-guest-9003');
   expect((await submit({ ...guest, password: '0000' })).field).toBe('phone');
   expect((await ask('main', 'v7/app/auth/login/guest', guest)).data).toEqual({

@@ -4,7 +4,16 @@ import { addConsultation } from '../consultations/consultations';
 import { PAY_TYPES } from '../consultations/payTypes';
 import regionData from '../data/regions.json';
 import { addOrUpdateGuest, getGuestToken } from '../guests';
-import { bare, html, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  answerWithHtml,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { findSignedInMember } from '../members';
 import { createServiceState } from '../memory';
 import { BUY_DATES } from '../pages/consulting/applicant';
@@ -17,13 +26,16 @@ import { toDigits } from '../sms';
 const NO_SUCH_CAR = refuse(404, '상담할 수 없는 차량이에요. 다른 차를 골라 주세요.');
 
 const showConsultingPage = (request: ServiceRequest) =>
-  html(renderConsultingPage(request, PHONE_MODE.consultation).text);
+  answerWithHtml(renderConsultingPage(request, PHONE_MODE.consultation).text);
 
+/**
+ * Renders the parts of the form that depend on the car and on how it is paid. The page requests them after each change.
+ */
 function showConditions(request: ServiceRequest): Answer {
   const car = findCar(request.query.get('id_cargrade'));
   if (!car || !acceptsConsultations(car)) return NO_SUCH_CAR;
   const parts = Object.entries(renderConditionParts(request, car, readConsultationWish(car, request.query)));
-  return ok<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
+  return answerWithData<object>(Object.fromEntries(parts.map(([id, part]) => [id, part.text])));
 }
 
 /** The first invalid field of the form, with the message for the applicant; undefined if all fields are valid. */
@@ -66,7 +78,7 @@ function submitConsultation(request: ServiceRequest): Answer {
   if (request.headers.authorization && !member)
     return refuse(401, '로그인이 만료되었어요. 다시 로그인해 주세요.');
   const invalidField = findInvalidField(request, fields, !member);
-  if (invalidField) return bare<typeof invalidField>(invalidField, 400);
+  if (invalidField) return answerWithBody<typeof invalidField>(invalidField, 400);
 
   const phone = toDigits(fields.get('phone'));
   const guest = member
@@ -75,7 +87,7 @@ function submitConsultation(request: ServiceRequest): Answer {
   if (guest) forgetCode(request, phone);
   const wish = readConsultationWish(car, fields);
   addConsultation(request, { memberId: member?.id, guestId: guest?.id }, wish);
-  const answer = ok<{ view: string; report: object }>({
+  const answer = answerWithData<{ view: string; report: object }>({
     view: renderConfirmation(request, car, wish, guest && getGuestToken(guest)).text,
     report: {
       brand: car.brand.name,
@@ -89,9 +101,11 @@ function submitConsultation(request: ServiceRequest): Answer {
 }
 
 export const consultingPage: Feature = [
-  on('web', 'GET', 'consulting', showConsultingPage),
-  on('web', 'GET', 'modules/consulting-car-popup', showConsultingPage),
-  on('web', 'GET', 'consulting/cars', (request) => ok<string>(renderCarSheet(request).text)),
-  on('web', 'GET', 'consulting/conditions', showConditions),
-  on('web', 'POST', 'consulting/requests', submitConsultation),
+  createRoute('web', 'GET', 'consulting', showConsultingPage),
+  createRoute('web', 'GET', 'modules/consulting-car-popup', showConsultingPage),
+  createRoute('web', 'GET', 'consulting/cars', (request) =>
+    answerWithData<string>(renderCarSheet(request).text),
+  ),
+  createRoute('web', 'GET', 'consulting/conditions', showConditions),
+  createRoute('web', 'POST', 'consulting/requests', submitConsultation),
 ];

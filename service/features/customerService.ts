@@ -3,7 +3,7 @@ import { OPERATOR } from '@/core/config/operator';
 import type { Feature } from '../http';
 import { findSignedInMember } from '../members';
 import { webControls } from '../pages/messages';
-import { webPageRoute } from '../pages/page';
+import { createWebPageRoute } from '../pages/page';
 
 const QUESTIONS = [
   [
@@ -33,7 +33,7 @@ const QUESTIONS = [
 ] as const;
 
 export const customerService: Feature = [
-  webPageRoute('customer-service', (request) => {
+  createWebPageRoute('customer-service', (request) => {
     const visitor = findSignedInMember(request, String(request.headers['x-user-token-header']));
     if (visitor) visitor.chatNews = 0;
     return {

@@ -1,5 +1,5 @@
-import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberRoute } from '../members';
+import { answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute } from '../members';
 import {
   renderAnnouncedDraw,
   renderPastResults,
@@ -28,18 +28,18 @@ function showDrawPage(request: ServiceRequest) {
 }
 
 export const draws: Feature = [
-  on('web', 'GET', 'ads/benefit', showDrawPage),
-  on('web', 'GET', 'ads/benefit/notice', (request) => renderAnnouncedDraw(request, nextDraw)),
-  on('web', 'GET', 'ads/benefit/result', (request) => {
+  createRoute('web', 'GET', 'ads/benefit', showDrawPage),
+  createRoute('web', 'GET', 'ads/benefit/notice', (request) => renderAnnouncedDraw(request, nextDraw)),
+  createRoute('web', 'GET', 'ads/benefit/result', (request) => {
     const draw = findRequestedDraw(request);
     return renderDrawResult(request, draw?.status === DRAW_STATUS.drawn ? draw : pastDraws[0]!);
   }),
-  on('web', 'GET', 'ads/benefit/result/beforeResult', renderPastResults),
+  createRoute('web', 'GET', 'ads/benefit/result/beforeResult', renderPastResults),
   // Sent by the page of a draw. A member who enters the same draw again is counted once.
-  memberRoute('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
+  createMemberRoute('web', 'POST', 'ads/benefit/:id/entries', (member, request) => {
     const draw = findDraw(request.params.id);
     if (draw?.status !== DRAW_STATUS.running) return refuse(409, '지금은 응모할 수 없는 이벤트예요.');
     enterDraw(request, draw, member);
-    return ok<{ entryCount: number }>({ entryCount: countDrawEntries(request, draw) });
+    return answerWithData<{ entryCount: number }>({ entryCount: countDrawEntries(request, draw) });
   }),
 ];

@@ -18,9 +18,17 @@ import {
 } from '../consultations/consultations';
 import { getLowestMonthlyPay, PAY_TYPE, PAY_TYPES } from '../consultations/payTypes';
 import { findSignedInGuest } from '../guests';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { formatKoreanTime } from '../koreanTime';
-import { findSignedInMember, memberRoute, type Member } from '../members';
+import { findSignedInMember, createMemberRoute, type Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 
 const PAGE_SIZE = 5;
@@ -103,10 +111,12 @@ function showConsultations(
     if (groups.at(-1)?.date !== date) groups.push({ date, list: [] });
     groups.at(-1)!.list.push(toCarEntry(request, consultation));
   }
-  return ok<typeof requestEstimateList>(groups, { page_index: end < consultations.length ? page + 1 : -1 });
+  return answerWithData<typeof requestEstimateList>(groups, {
+    page_index: end < consultations.length ? page + 1 : -1,
+  });
 }
 
-/** Lists the member's consultations, also those that the member has requested as a guest before the sign-up. */
+/** Lists the member's consultations, including those that the member requested as a guest before signing up. */
 function showConsultationsOfMember(member: Member, request: ServiceRequest): Answer {
   const { id, formerGuestId } = member;
   member.estimateNews = 0;
@@ -125,6 +135,10 @@ function showConsultationsOfGuest(request: ServiceRequest): Answer {
     : refuse(401, '비회원 로그인이 필요합니다.', 401);
 }
 
+/**
+ * Stores a consultation about a car that the app has recommended in the estimate box. The member requests it with one
+ * tap, without filling in the form.
+ */
 function submitOneClickRequest(member: Member, request: ServiceRequest): Answer {
   const { buy_type_list, car_info, user_info } = (request.body ?? {}) as Partial<ConsultingSubmitRequest>;
   const car = findCar(car_info?.id_cargrade);
@@ -151,7 +165,12 @@ function submitOneClickRequest(member: Member, request: ServiceRequest): Answer 
 }
 
 export const estimateBox: Feature = [
-  memberRoute('main', 'GET', 'v7.1/user/car/request/:page', showConsultationsOfMember),
-  on('main', 'GET', 'v7.1/user/car/request/guest/:page', showConsultationsOfGuest),
-  memberRoute('consultation', 'POST', 'api/ll/v7-compatible-buy-multiple-request', submitOneClickRequest),
+  createMemberRoute('main', 'GET', 'v7.1/user/car/request/:page', showConsultationsOfMember),
+  createRoute('main', 'GET', 'v7.1/user/car/request/guest/:page', showConsultationsOfGuest),
+  createMemberRoute(
+    'consultation',
+    'POST',
+    'api/ll/v7-compatible-buy-multiple-request',
+    submitOneClickRequest,
+  ),
 ];

@@ -4,7 +4,7 @@ import type { GradeReviewItem } from '@/posts/types';
 import { findCarByName, type CarRef } from '../cars/catalogue';
 import { getReadablePosts, TOPIC, type Post } from '../community/posts';
 import { getBrandBadges, toShortPost } from '../community/summaries';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { selectPage } from '../paging';
 
 const PAGE_LENGTH = 30;
@@ -15,7 +15,7 @@ const TOPIC_OF_LIST = {
   disease: TOPIC.carIssue,
 };
 
-/** The grades that a post is about: for a question the tagged grades and those of its vote, otherwise the reviewed car. */
+/** The grades that a post is about. A review has one; a question can tag several, and have a vote between two grades. */
 const getSubjectGrades = ({ topic, car, gradeTags = [], vote }: Post): (CarRef | undefined)[] =>
   topic === TOPIC.purchasingQuestion ? [...gradeTags, vote?.first, vote?.second] : [car];
 
@@ -47,11 +47,11 @@ function getGradePosts(request: ServiceRequest, topic: number) {
 /** The lists of posts about one car grade. Each topic has a list of its own. */
 export const gradePosts: Feature = [
   ...Object.entries(TOPIC_OF_LIST).map(([list, topic]) =>
-    on('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
-      ok<GradePostsReply>({ review_list: getGradePosts(request, topic) }),
+    createRoute('main', 'GET', `v7/car/grade/review/:gradeId/${list}/list`, (request) =>
+      answerWithData<GradePostsReply>({ review_list: getGradePosts(request, topic) }),
     ),
   ),
-  on('main', 'GET', 'v7.1/car/:gradeId/review', (request) =>
-    ok<typeof fetchOwnerReviewPost>(getGradePosts(request, TOPIC.ownerReview)),
+  createRoute('main', 'GET', 'v7.1/car/:gradeId/review', (request) =>
+    answerWithData<typeof fetchOwnerReviewPost>(getGradePosts(request, TOPIC.ownerReview)),
   ),
 ];

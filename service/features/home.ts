@@ -5,8 +5,8 @@ import type { fetchEvents, fetchKavrinNews } from '@/home/recommendApi';
 import eventData from '../data/events.json';
 import finance from '../data/finance.json';
 import noticeData from '../data/notices.json';
-import { ok, on, result, type Feature, type ServiceRequest } from '../http';
-import { findSignedInMember, memberRoute } from '../members';
+import { answerWithData, createRoute, answerWithResult, type Feature, type ServiceRequest } from '../http';
+import { findSignedInMember, createMemberRoute } from '../members';
 import { createServiceState } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
 import { hasEnteredDraw } from '../points/draws';
@@ -34,22 +34,24 @@ const marketingConsentsOf = createServiceState(() => new Map<number, unknown>())
 const MARKETING_CONSENT = 'v7/app/user/info/marketing/agree';
 
 export const home: Feature = [
-  on('main', 'GET', 'v7.1/estimate/aggregation/requests', () =>
-    ok<typeof fetchEstimateAggregation>({
+  createRoute('main', 'GET', 'v7.1/estimate/aggregation/requests', () =>
+    answerWithData<typeof fetchEstimateAggregation>({
       estimate_request_total_count: finance.rules.estimateRequestTotal,
       buy_request_total_count: finance.rules.buyRequestTotal,
     }),
   ),
-  on('main', 'GET', 'v7.1/events', (request) => ok<typeof fetchEvents>(getEvents(request))),
-  memberRoute('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
-    ok<typeof requestMarketingAgree>(marketingConsentsOf(request).get(id) ?? null),
+  createRoute('main', 'GET', 'v7.1/events', (request) =>
+    answerWithData<typeof fetchEvents>(getEvents(request)),
   ),
-  memberRoute('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
+  createMemberRoute('main', 'GET', MARKETING_CONSENT, ({ id }, request) =>
+    answerWithData<typeof requestMarketingAgree>(marketingConsentsOf(request).get(id) ?? null),
+  ),
+  createMemberRoute('main', 'POST', MARKETING_CONSENT, ({ id }, request) => {
     marketingConsentsOf(request).set(id, request.body);
-    return ok<typeof requestMarketingAgree>(request.body);
+    return answerWithData<typeof requestMarketingAgree>(request.body);
   }),
-  on('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
-    result<typeof fetchKavrinNews>(
+  createRoute('newer', 'GET', 'api/article/kavrin-news/best-summaries', ({ query }) =>
+    answerWithResult<typeof fetchKavrinNews>(
       noticeData.articles
         .slice(0, Number(query.get('size') ?? 4))
         .map(({ id, title, summary }) => ({ id, title, summary })),

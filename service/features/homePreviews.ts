@@ -9,7 +9,7 @@ import { cars, type ModelYear } from '../cars/catalogue';
 import { getPriceRange } from '../cars/money';
 import { getReadablePosts, TOPIC } from '../community/posts';
 import modelData from '../data/models.json';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { carPhotoUrls, thumbnailUrl } from '../pictures/urls';
 
 const RELEASE_COUNT = 6;
@@ -40,6 +40,7 @@ function toReleasedCar(request: ServiceRequest, year: ModelYear, position: numbe
     brand: brand.name,
     model: model.name,
     year: year.year,
+    // Neighbours in the list show different scenes.
     image_url: thumbnailUrl(photos[position % photos.length]!, 480),
     ...getPriceRange(offered),
     created: new Date(Date.now() - age).toISOString(),
@@ -73,15 +74,15 @@ const getHotPosts = (request: ServiceRequest): HotPostPreviewItem[] =>
     }));
 
 export const homePreviews: Feature = [
-  on('main', 'GET', 'v7.1/car/new-release', (request) =>
-    ok<typeof fetchRecentlyRelease>(
+  createRoute('main', 'GET', 'v7.1/car/new-release', (request) =>
+    answerWithData<typeof fetchRecentlyRelease>(
       latestReleases.map((year, position) => toReleasedCar(request, year, position)),
     ),
   ),
-  on('main', 'GET', 'v7.1/community/home/review', (request) =>
-    ok<typeof fetchOwnerReviewPreview>(getOwnerReviews(request)),
+  createRoute('main', 'GET', 'v7.1/community/home/review', (request) =>
+    answerWithData<typeof fetchOwnerReviewPreview>(getOwnerReviews(request)),
   ),
-  on('main', 'GET', 'v7.1/community/home/hot', (request) =>
-    ok<typeof fetchHotPostPreviewList>(getHotPosts(request)),
+  createRoute('main', 'GET', 'v7.1/community/home/hot', (request) =>
+    answerWithData<typeof fetchHotPostPreviewList>(getHotPosts(request)),
   ),
 ];

@@ -19,7 +19,7 @@ async function fetchPicture(url: string, accept = '*/*') {
   return { status: reply.status, type: reply.headers['content-type'], bytes: Buffer.from(reply.data) };
 }
 
-// What the app's screens and the remote variables name, with the room that they give it.
+// The pictures that the app's screens and the remote variables name, each with its width divided by its height there.
 test.each([
   ['new_splash/bestshot_1.jpg', 360 / 800],
   ['new_splash/bestshot_4.jpg', 360 / 800],
@@ -39,7 +39,7 @@ test.each([
   ['art/coffee.png', 1],
   ['banners/ad-1.png', 288 / 460],
   ['banners/message-1.png', 2.3],
-])('%s is a picture of the proportions that the app gives it', async (path, ratio) => {
+])('%s has the proportions with which the app shows it', async (path, ratio) => {
   const { type, bytes } = await fetchPicture(`${host}/${path}`);
   const { format, width, height } = await sharp(bytes).metadata();
   expect(type).toBe(`image/${format}`);
@@ -52,7 +52,9 @@ test.each([
   'art/none.png',
   'cars/sedan/zzzzzz/side.png',
   '..%2Fapp%2FIcon%2Fback.png',
-])('nothing stands at %s', async (path) => expect((await fetchPicture(`${host}/${path}`)).status).toBe(404));
+])('there is no picture at %s', async (path) =>
+  expect((await fetchPicture(`${host}/${path}`)).status).toBe(404),
+);
 
 test.each([
   ['art/coffee.png?width=240', 240],
@@ -66,7 +68,7 @@ test.each([
   expect((await fetchPicture(`${host}/${path}`)).type).not.toBe('image/webp');
 });
 
-test('a car stands in its own paint, and its cut-out lies close around it', async () => {
+test('a car is drawn in its own paint, and its cropped picture has no margin', async () => {
   const carRef = { brand: '현대', model: '아반떼', year: 2024 };
   const doorOf = async (paint: string) => {
     const { bytes } = await fetchPicture(pictureUrl(request, { scene: 'coast', carRef, paint }));

@@ -1,6 +1,6 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
-import { on, type Answer, type Feature, type ServiceRequest } from '../http';
+import { createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
 import { drawAd, drawMessage } from '../pictures/banners';
 import {
   BODY_OF_STYLE,
@@ -101,4 +101,4 @@ async function sendPicture({ params, query, headers }: ServiceRequest): Promise<
   };
 }
 
-export const images: Feature = [on('images', 'GET', '*', sendPicture)];
+export const images: Feature = [createRoute('images', 'GET', '*', sendPicture)];

@@ -20,7 +20,7 @@ async function fetchInterest() {
   return [data.interest.type, ...idsOf(data.interest.list)];
 }
 
-test('a member keeps five bookmarks at most, and without any is shown the viewed cars', async () => {
+test('a member can have five bookmarks at most, and sees the viewed cars if there are none', async () => {
   signInAs(1);
   await setBookmark(1001, true);
   await setBookmark(1002, true);
@@ -31,7 +31,7 @@ test('a member keeps five bookmarks at most, and without any is shown the viewed
   expect(await fetchInterest()).toEqual(['RECENT_VIEW', 1223, 1029, 1001]);
 });
 
-test("a guest's cars keep the order asked for, without repeats and unknown ones", async () => {
+test("a guest's cars are listed in the requested order, without duplicates and unknown cars", async () => {
   expect(idsOf(await fetchList('v7.1/guest/car/recent-view?grades=1223,7,1001,1223'))).toEqual([1223, 1001]);
 });
 

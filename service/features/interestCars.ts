@@ -10,8 +10,16 @@ import { findCar } from '../cars/catalogue';
 import { toCarListItem } from '../cars/listItem';
 import { getMemberCars, moveToFront } from '../cars/memberCars';
 import { getSimilarCars } from '../cars/rankings';
-import { bare, DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberRoute } from '../members';
+import {
+  answerWithBody,
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
+import { createMemberRoute } from '../members';
 
 const BOOKMARK_LIMIT = 5;
 /** The number of cars in the previews of the home tab. */
@@ -27,7 +35,7 @@ const getGuestCarList = (request: ServiceRequest) =>
   toCarList(request, [...new Set(request.query.get('grades')?.split(','))]);
 
 export const interestCars: Feature = [
-  memberRoute('main', 'POST', 'v7/car/grade/push/:gradeId', (member, request) => {
+  createMemberRoute('main', 'POST', 'v7/car/grade/push/:gradeId', (member, request) => {
     const id = findCar(request.params.gradeId)?.grade.id;
     const { is_push } = (request.body ?? {}) as { is_push?: unknown };
     if (!id) return refuseUnknownCar();
@@ -42,31 +50,33 @@ export const interestCars: Feature = [
     memberCars.bookmarked = bookmarked;
     return DONE;
   }),
-  memberRoute('main', 'GET', 'v7.1/user/car/bookmark', (member, request) =>
-    ok<typeof fetchBookmarkedCarData>(toCarList(request, getMemberCars(request, member).bookmarked)),
+  createMemberRoute('main', 'GET', 'v7.1/user/car/bookmark', (member, request) =>
+    answerWithData<typeof fetchBookmarkedCarData>(
+      toCarList(request, getMemberCars(request, member).bookmarked),
+    ),
   ),
-  memberRoute('main', 'GET', 'v7/user/car/view/grade', (member, request) =>
-    ok<typeof fetchRecentlyViewedCarData>({
+  createMemberRoute('main', 'GET', 'v7/user/car/view/grade', (member, request) =>
+    answerWithData<typeof fetchRecentlyViewedCarData>({
       infos: toCarList(request, getMemberCars(request, member).viewed),
     }),
   ),
-  memberRoute('main', 'GET', 'v7.1/user/car/interest', (member, request) => {
+  createMemberRoute('main', 'GET', 'v7.1/user/car/interest', (member, request) => {
     const { bookmarked, viewed } = getMemberCars(request, member);
     const [type, ids] = bookmarked.length > 0 ? ['BOOKMARK', bookmarked] : ['RECENT_VIEW', viewed];
-    return bare<typeof fetchInterestedCarPreviewData>({
+    return answerWithBody<typeof fetchInterestedCarPreviewData>({
       interest: { type, list: toCarList(request, ids.slice(0, PREVIEW_LENGTH)) },
     });
   }),
-  on('main', 'GET', 'v7.1/guest/car/recent-view', (request) =>
-    ok<typeof getGuestViewedCarList>(getGuestCarList(request)),
+  createRoute('main', 'GET', 'v7.1/guest/car/recent-view', (request) =>
+    answerWithData<typeof getGuestViewedCarList>(getGuestCarList(request)),
   ),
-  on('main', 'GET', 'v7.1/guest/car/interest', (request) =>
-    ok<typeof getGuestViewedCarPreviewList>(getGuestCarList(request).slice(0, PREVIEW_LENGTH)),
+  createRoute('main', 'GET', 'v7.1/guest/car/interest', (request) =>
+    answerWithData<typeof getGuestViewedCarPreviewList>(getGuestCarList(request).slice(0, PREVIEW_LENGTH)),
   ),
-  on('main', 'GET', 'v7.1/car/:gradeId/recommend', (request) => {
+  createRoute('main', 'GET', 'v7.1/car/:gradeId/recommend', (request) => {
     const car = findCar(request.params.gradeId);
     return car
-      ? ok<typeof fetchSimilarViewedCarData>(
+      ? answerWithData<typeof fetchSimilarViewedCarData>(
           getSimilarCars(car).map((similar) => toCarListItem(request, similar)),
         )
       : refuseUnknownCar();

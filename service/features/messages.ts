@@ -1,7 +1,7 @@
 import type { fetchInAppMessageInfo, fetchInappMessageList } from '@/integrations/messages/inAppMessageApi';
 
 import data from '../data/messages.json';
-import { ok, on, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
 import { messagePictureUrl } from '../pictures/urls';
 
 const getInAppMessages = (request: ServiceRequest) =>
@@ -15,10 +15,10 @@ const getInAppMessages = (request: ServiceRequest) =>
     }));
 
 export const messages: Feature = [
-  on('main', 'GET', 'v7.2/inapp/messages/enable', () =>
-    ok<typeof fetchInappMessageList>(data.enabledScreens),
+  createRoute('main', 'GET', 'v7.2/inapp/messages/enable', () =>
+    answerWithData<typeof fetchInappMessageList>(data.enabledScreens),
   ),
-  on('main', 'GET', 'v7.2/inapp/messages', (request) =>
-    ok<typeof fetchInAppMessageInfo>(getInAppMessages(request)),
+  createRoute('main', 'GET', 'v7.2/inapp/messages', (request) =>
+    answerWithData<typeof fetchInAppMessageInfo>(getInAppMessages(request)),
   ),
 ];

@@ -8,16 +8,16 @@ import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/ty
 import { cars, findCar, findCarByName, type Car } from '../cars/catalogue';
 import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
-import { refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import { refuseInNewApi, answerWithResult, type Answer, type Feature, type ServiceRequest } from '../http';
 import { dateDaysAgo } from '../koreanTime';
-import { memberRoute, type Member } from '../members';
+import { createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { carPictureUrl } from '../pictures/urls';
 
 /** A registered car. `months` is its age, and `company` its owner if that is a company. */
 type Registration = { gradeId: number; months: number; company?: string };
 
-/** The licence plate of the member's own car. For a member without a car it belongs to the car in `CAR_REGISTER`. */
+/** The licence plate of the member's own car, or of the car in `CAR_REGISTER` if the member has none. */
 const OWN_PLATE = '12가3456';
 
 /** The registered cars by licence plate. Private cars have no owner here, so that every member can look up all of them. */
@@ -31,13 +31,13 @@ const CAR_REGISTER = new Map<string, Registration>([
 
 /** Licence plates for trying out what the app does when a lookup fails. */
 const REFUSED_PLATES = new Map([
-  ['40가4000', refuseNewer(403, 0, '본인 소유의 차량이 아닙니다.')],
-  ['40가4002', refuseNewer(404, 404002, '산정된 시세가 없습니다.')],
+  ['40가4000', refuseInNewApi(403, 0, '본인 소유의 차량이 아닙니다.')],
+  ['40가4002', refuseInNewApi(404, 404002, '산정된 시세가 없습니다.')],
   [
     '40가4004',
-    refuseNewer(404, 404004, '차량 정보 시스템을 점검하고 있습니다.\n오전 6시 이후에 다시 조회해주세요.'),
+    refuseInNewApi(404, 404004, '차량 정보 시스템을 점검하고 있습니다.\n오전 6시 이후에 다시 조회해주세요.'),
   ],
-  ['50가5000', refuseNewer(500, 500000, '시세 제공사가 응답하지 않습니다.')],
+  ['50가5000', refuseInNewApi(500, 500000, '시세 제공사가 응답하지 않습니다.')],
 ]);
 
 const FUEL_CODES: Record<string, string | undefined> = {
@@ -85,12 +85,12 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const registration = CAR_REGISTER.get(licensePlate);
   const owningCompany = isPrivately ? undefined : removeLegalForm(company);
   if (!registration || registration.company !== owningCompany) {
-    return refuseNewer(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
+    return refuseInNewApi(404, isPrivately ? 404001 : 404003, '차량을 찾을 수 없습니다.');
   }
   const { gradeId, months } = registration;
   const driveDistance = Number(query.get('driveDistance') ?? getUsualDistance(months));
   if (!Number.isSafeInteger(driveDistance) || driveDistance < 0) {
-    return refuseNewer(400, 400001, '주행거리가 올바르지 않습니다.');
+    return refuseInNewApi(400, 400001, '주행거리가 올바르지 않습니다.');
   }
   lastLookupsOf(request).set(member.id, { licensePlate, driveDistance, userName: company, isPrivately });
 
@@ -98,7 +98,7 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
   const car = (ownCar && findCarByName(ownCar)) ?? findCar(gradeId)!;
   const firstRegisterFull = dateDaysAgo(Math.ceil((months * 365.25) / 12));
   const today = dateDaysAgo(0);
-  return result<typeof fetchMyCarPrice>(
+  return answerWithResult<typeof fetchMyCarPrice>(
     getPossibleGrades(car).map((possibleCar) => ({
       id: possibleCar.grade.id,
       licensePlate,
@@ -124,24 +124,26 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
 }
 
 const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
-  result<typeof fetchIsSubscribeCarValueChange>({ usedCarMarketPricePush: subscribersOf(request).has(id) });
+  answerWithResult<typeof fetchIsSubscribeCarValueChange>({
+    usedCarMarketPricePush: subscribersOf(request).has(id),
+  });
 
 function changePriceAlert(member: Member, request: ServiceRequest): Answer {
   const isOn = (request.body as Partial<PriceAlertSetting> | undefined)?.usedCarMarketPricePush;
-  if (typeof isOn !== 'boolean') return refuseNewer(400, 400001, '알림 설정 값이 없습니다.');
+  if (typeof isOn !== 'boolean') return refuseInNewApi(400, 400001, '알림 설정 값이 없습니다.');
   if (isOn) subscribersOf(request).add(member.id);
   else subscribersOf(request).delete(member.id);
   return showPriceAlert(member, request);
 }
 
 export const myCarPrice: Feature = [
-  memberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
-  memberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
+  createMemberRoute('newer', 'GET', 'api/used-car/market-prices', lookUpMarketPrice),
+  createMemberRoute('newer', 'GET', 'api/used-car/market-prices/pre-request', ({ id }, request) => {
     const last = lastLookupsOf(request).get(id);
     return last
-      ? result<typeof fetchMyCarPriceInCache>(last)
-      : refuseNewer(404, 404000, '조회한 차량이 없습니다.');
+      ? answerWithResult<typeof fetchMyCarPriceInCache>(last)
+      : refuseInNewApi(404, 404000, '조회한 차량이 없습니다.');
   }),
-  memberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
-  memberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
+  createMemberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
+  createMemberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),
 ];

@@ -6,8 +6,8 @@ import { findCarByName, type CarRef } from '../cars/catalogue';
 import { findPost } from '../community/posts';
 import { updateIdList } from '../community/store';
 import noticeData from '../data/notices.json';
-import { ok, type Feature, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { answerWithData, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { selectPage } from '../paging';
 
@@ -78,19 +78,19 @@ const toNewsNotification = (request: ServiceRequest, member: Member, news: News)
 });
 
 export const news: Feature = [
-  memberRoute('main', 'GET', 'v7/notification/news', (member, request) => {
+  createMemberRoute('main', 'GET', 'v7/notification/news', (member, request) => {
     const { rows, page } = selectPage(request, newsOf(request), PAGE_LENGTH);
-    return ok<typeof fetchMyPageNewsData>({
+    return answerWithData<typeof fetchMyPageNewsData>({
       infos: rows.map((row) => toNewsNotification(request, member, row)),
       current_page: page.current,
       total_count: page.contents_total,
     });
   }),
 
-  memberRoute('main', 'POST', 'v7/notification/news/read/:id', (member, request) => {
+  createMemberRoute('main', 'POST', 'v7/notification/news/read/:id', (member, request) => {
     const item = newsOf(request).find(({ id }) => id === Number(request.params.id));
     if (!item) return NO_SUCH_NOTIFICATION;
     item.readBy = updateIdList(item.readBy, member.id, true);
-    return ok<typeof requestMyPagePostReadRequest>({ id_noti: item.id });
+    return answerWithData<typeof requestMyPagePostReadRequest>({ id_noti: item.id });
   }),
 ];

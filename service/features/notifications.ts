@@ -9,8 +9,8 @@ import { findComment } from '../community/comments';
 import { findPost, getAuthor } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
-import { ok, refuse, type Feature, type ServiceRequest } from '../http';
-import { memberRoute, type Member } from '../members';
+import { answerWithData, refuse, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { selectPage } from '../paging';
 
@@ -85,15 +85,15 @@ function toNotificationItem(request: ServiceRequest, notification: Notification)
 export const NO_SUCH_NOTIFICATION = refuse(404, '알림을 찾을 수 없습니다.');
 
 const showUnreadCounts = ({ estimateNews = 0, chatNews = 0 }: Member) =>
-  ok<typeof fetchBuyRequestChatNotification>({
+  answerWithData<typeof fetchBuyRequestChatNotification>({
     buy_request_notification: estimateNews,
     chat_notification: chatNews,
   });
 
 export const notifications: Feature = [
-  memberRoute('main', 'GET', 'v7/notification/community', (member, request) => {
+  createMemberRoute('main', 'GET', 'v7/notification/community', (member, request) => {
     const { rows, page } = selectPage(request, getNotifications(request, member), PAGE_LENGTH);
-    return ok<typeof fetchMyPageCommunityNotiData>({
+    return answerWithData<typeof fetchMyPageCommunityNotiData>({
       info: rows.map((row) => toNotificationItem(request, row)),
       total_count: page.contents_total,
       current_page: page.current,
@@ -101,16 +101,16 @@ export const notifications: Feature = [
     });
   }),
 
-  memberRoute('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
+  createMemberRoute('main', 'POST', 'v7/notification/community/read/:id', (member, request) => {
     const id = Number(request.params.id);
     if (!getNotifications(request, member).some((own) => own.id === id)) return NO_SUCH_NOTIFICATION;
     readIdsOf(request).add(id);
-    return ok<typeof fetchMyPagePostReadRequest>({ id_notification: id });
+    return answerWithData<typeof fetchMyPagePostReadRequest>({ id_notification: id });
   }),
 
-  memberRoute('main', 'GET', 'v7/notification/common/check', showUnreadCounts),
+  createMemberRoute('main', 'GET', 'v7/notification/common/check', showUnreadCounts),
 
-  memberRoute('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
+  createMemberRoute('main', 'POST', 'v7/notification/common/check', (member, { body }) => {
     const { type } = (body ?? {}) as { type?: unknown };
     if (type === 'all' || type === 'buy_request') member.estimateNews = 0;
     if (type === 'all' || type === 'chat') member.chatNews = 0;

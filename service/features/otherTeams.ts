@@ -1,5 +1,5 @@
 import type { Feature } from '../http';
-import { html, on } from '../http';
+import { answerWithHtml, createRoute } from '../http';
 import { Markup, markup, readPageFile, type Content } from '../pages/markup';
 
 const SLOW_PAGE_DELAY = 6000;
@@ -21,16 +21,18 @@ const renderBridgeScript = () => markup`<script>${new Markup(readPageFile('appBr
  * own parts, and a page that has moved. They show that the app can handle such pages, too.
  */
 export const otherTeams: Feature = [
-  on('web', 'GET', 'teams/slow', async () => {
+  createRoute('web', 'GET', 'teams/slow', async () => {
     await new Promise((resolve) => setTimeout(resolve, SLOW_PAGE_DELAY));
     const form = markup`<label>이름 <input></label>`;
-    return html(renderPlainPage('느린 페이지', form), { 'cross-origin-resource-policy': 'same-origin' });
+    return answerWithHtml(renderPlainPage('느린 페이지', form), {
+      'cross-origin-resource-policy': 'same-origin',
+    });
   }),
-  on('web', 'GET', 'teams/parts', () => {
+  createRoute('web', 'GET', 'teams/parts', () => {
     const links = ['1', '2', '3'].map((part) => markup`<p id="${part}"><a href="#${part}">${part}부</a></p>`);
-    return html(renderPlainPage('여러 부분', links, renderBridgeScript()));
+    return answerWithHtml(renderPlainPage('여러 부분', links, renderBridgeScript()));
   }),
-  on('web', 'GET', 'teams/moved', () =>
-    html(renderPlainPage('옮긴 페이지', markup`<script>location.replace('/teams/parts')</script>`)),
+  createRoute('web', 'GET', 'teams/moved', () =>
+    answerWithHtml(renderPlainPage('옮긴 페이지', markup`<script>location.replace('/teams/parts')</script>`)),
   ),
 ];

@@ -1,9 +1,9 @@
 import { readdirSync, readFileSync } from 'node:fs';
 
-import { DONE, ok, on, type Feature, type ServiceRequest } from '../http';
-import { memberRoute } from '../members';
+import { DONE, answerWithData, createRoute, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute } from '../members';
 import { createServiceState } from '../memory';
-import { getWebPage } from './webPages';
+import { getWebPageContent } from './webPages';
 import { renderPage } from '../pages/page';
 
 /** The applications that members have sent from hosted pages, each as the member's id and the page's path. */
@@ -11,17 +11,17 @@ const applicationsOf = createServiceState(() => new Set<string>());
 const getApplicationKey = (memberId: number, { query }: ServiceRequest) => `${memberId} ${query.get('page')}`;
 
 const applications: Feature = [
-  memberRoute('web', 'GET', 'applications', ({ id }, request) =>
-    ok<boolean>(applicationsOf(request).has(getApplicationKey(id, request))),
+  createMemberRoute('web', 'GET', 'applications', ({ id }, request) =>
+    answerWithData<boolean>(applicationsOf(request).has(getApplicationKey(id, request))),
   ),
-  memberRoute('web', 'POST', 'applications', ({ id }, request) => {
+  createMemberRoute('web', 'POST', 'applications', ({ id }, request) => {
     applicationsOf(request).add(getApplicationKey(id, request));
     return DONE;
   }),
 ];
 
 const servicePages: Feature = [
-  on('serviceWeb', 'GET', 'recall', (request) =>
+  createRoute('serviceWeb', 'GET', 'recall', (request) =>
     renderPage(request, {
       title: '리콜 상세 정보',
       lead: '연료 펌프 내부 부품의 결함으로 주행 중 시동이 꺼질 수 있습니다.',
@@ -32,14 +32,14 @@ const servicePages: Feature = [
       ],
     }),
   ),
-  on('serviceWeb', 'GET', 'reward', (request) =>
+  createRoute('serviceWeb', 'GET', 'reward', (request) =>
     renderPage(request, {
       title: '주간 활동 리워드',
       lead: '한 주 동안 남긴 글과 댓글이 포인트가 됩니다.',
       points: ['1등 10,000P', '2등 5,000P', '3등 3,000P'],
     }),
   ),
-  on('serviceWeb', 'GET', '*', (request) =>
+  createRoute('serviceWeb', 'GET', '*', (request) =>
     renderPage(request, { title: '카브린', lead: '신차 구매의 모든 것' }),
   ),
 ];
@@ -47,7 +47,7 @@ const servicePages: Feature = [
 /** The app's fonts, for the hosted pages as well: not every computer has a Korean font. */
 const fonts = (['web', 'serviceWeb', 'shortLinks'] as const).flatMap((role) =>
   readdirSync('public/fonts').map((file) =>
-    on(role, 'GET', `fonts/${file}`, () => ({
+    createRoute(role, 'GET', `fonts/${file}`, () => ({
       headers: { 'content-type': 'font/woff2', 'cache-control': 'max-age=86400' },
       body: readFileSync(`public/fonts/${file}`),
     })),
@@ -58,5 +58,5 @@ export const pages: Feature = [
   ...fonts,
   ...applications,
   ...servicePages,
-  on('web', 'GET', '*', (request) => renderPage(request, getWebPage(request))),
+  createRoute('web', 'GET', '*', (request) => renderPage(request, getWebPageContent(request))),
 ];

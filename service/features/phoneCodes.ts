@@ -4,8 +4,17 @@ import type { SocialAccount } from '@/accounts/signup/signupSlice';
 import type { MainApiEnvelope } from '@/core/api/http';
 
 import { findGuestByPhone } from '../guests';
-import { bare, DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { accountOn, findMemberByPhone, type Member } from '../members';
+import {
+  answerWithBody,
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
+import { findAccount, findMemberByPhone, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { toDigits, sendSms } from '../sms';
 
@@ -51,11 +60,11 @@ const NUMBER_IN_USE = '이미 가입된 휴대전화 번호입니다.';
 const NO_MEMBER = refuse(404, '입력하신 번호로 가입된 회원 정보가 없습니다.');
 
 /** For a member who can sign in only with a social account: a refusal that names this account. Otherwise undefined. */
-function refuseSocialOnlyMember(member: Member): Answer | undefined {
+function getSocialOnlyRefusal(member: Member): Answer | undefined {
   const [account] = member.accounts;
-  if (!account || accountOn(member, 'KAVRIN')) return undefined;
+  if (!account || findAccount(member, 'KAVRIN')) return undefined;
   const { email, platform } = account;
-  return bare<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
+  return answerWithBody<MainApiEnvelope & SocialAccount>({ message: NUMBER_IN_USE, email, platform }, 300);
 }
 
 /** The refusal if this number can't get a code for this purpose; undefined if it can. */
@@ -66,11 +75,11 @@ function getCodeRefusal(request: ServiceRequest, phone: string, mode: unknown): 
       if (member?.state === 'locked') {
         return refuse(317, '이용이 제한된 번호입니다.\n고객센터로 문의해 주세요.', 317);
       }
-      return member && (refuseSocialOnlyMember(member) ?? refuse(300, NUMBER_IN_USE));
+      return member && (getSocialOnlyRefusal(member) ?? refuse(300, NUMBER_IN_USE));
     case PHONE_MODE.findEmail:
       return member ? undefined : NO_MEMBER;
     case PHONE_MODE.memberPassword:
-      return member ? refuseSocialOnlyMember(member) : NO_MEMBER;
+      return member ? getSocialOnlyRefusal(member) : NO_MEMBER;
     case PHONE_MODE.guestPassword:
       return findGuestByPhone(request, phone)
         ? undefined
@@ -100,7 +109,7 @@ function sendCode(request: ServiceRequest): Answer {
   verification.pending = { code, mode, sentAt: now, attempts: 0 };
   verification.verifiedFor = undefined;
   sendSms(request, phone, `[카브린] 인증번호 [${String(code).padStart(4, '0')}]를 3분 안에 입력해 주세요.`);
-  return ok<null>(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
+  return answerWithData<null>(null, { message: '인증번호가 발송되었습니다.', error_code: 200 });
 }
 
 /** Checks the code that the user has entered. A code for a new password also needs the member's e-mail address. */
@@ -119,20 +128,20 @@ function verifyCode(request: ServiceRequest): Answer {
   }
   if (pending.mode === PHONE_MODE.memberPassword) {
     const member = findMemberByPhone(request, phone);
-    if (!member || accountOn(member, 'KAVRIN')?.email !== email) {
+    if (!member || findAccount(member, 'KAVRIN')?.email !== email) {
       return refuse(404, '이메일과 휴대전화 번호가 일치하는 회원이 없습니다.');
     }
   }
   verification.pending = undefined;
   verification.verifiedFor = pending.mode;
-  return ok<null>(null, { message: '인증이 완료되었습니다.', error_code: 201 });
+  return answerWithData<null>(null, { message: '인증이 완료되었습니다.', error_code: 201 });
 }
 
 export const phoneCodes: Feature = [
-  on('main', 'POST', 'v7/app/auth/phone/code', sendCode),
-  on('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/phone/code', sendCode),
+  createRoute('main', 'DELETE', 'v7/app/auth/phone/code', (request) => {
     forgetCode(request, request.headers.phone);
     return DONE;
   }),
-  on('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
+  createRoute('main', 'POST', 'v7/app/auth/phone/verification', verifyCode),
 ];

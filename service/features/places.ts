@@ -8,7 +8,7 @@ import type {
 import { centers } from '../cars/centers';
 import regionData from '../data/regions.json';
 import { groupBy } from '../groupBy';
-import { bare, ok, on, type Feature } from '../http';
+import { answerWithBody, answerWithData, createRoute, type Feature } from '../http';
 
 const { cities, districts } = regionData;
 
@@ -20,8 +20,9 @@ const centersByPlace = [...centers].sort(
 );
 
 export const places: Feature = [
-  // Lists regions first, then the districts of the region `area_1`, and last the centres of the district `area_2`.
-  on('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
+  // Lists the regions that have centres. With `area_1` it lists the districts of that region instead, and with `area_2`
+  // the centres of that district.
+  createRoute('main', 'GET', 'v7/brand/center/list/:brandId', ({ params, query }) => {
     const type = Number(query.get('center_type'));
     const cityName = query.get('area_1');
     const districtName = query.get('area_2');
@@ -33,17 +34,17 @@ export const places: Feature = [
         (!districtName || center.district.name === districtName),
     );
     if (districtName)
-      return ok<typeof fetchCenterData>({
+      return answerWithData<typeof fetchCenterData>({
         infos: found.map(({ id, name, rating }) => ({ id, name, avg_score: rating })),
       });
     if (cityName)
-      return ok<typeof fetchDistrictData>({
+      return answerWithData<typeof fetchDistrictData>({
         infos: groupBy(found, ({ district }) => district).map((group) => ({
           area_2: group[0].district.name,
           count: group.length,
         })),
       });
-    return ok<typeof fetchCityData>({
+    return answerWithData<typeof fetchCityData>({
       infos: groupBy(found, ({ city }) => city).map((group) => ({
         area: group[0].city.name,
         count: group.length,
@@ -51,8 +52,8 @@ export const places: Feature = [
     });
   }),
 
-  on('main', 'GET', 'v7/car/search/electric/grants-area', () =>
-    bare<typeof fetchElectricLocationList>(
+  createRoute('main', 'GET', 'v7/car/search/electric/grants-area', () =>
+    answerWithBody<typeof fetchElectricLocationList>(
       cities.map(({ id, name, fullName }) => ({
         city: name,
         city_full: fullName,

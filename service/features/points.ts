@@ -2,12 +2,20 @@ import type { fetchPoint, fetchPointList, fetchPointStore, fetchPointVariables }
 import type { PointHistoryItem, PointHistoryPage, PointVariable, StoreProduct } from '@/points/types';
 
 import data from '../data/points.json';
-import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithBody,
+  createRoute,
+  refuseInNewApi,
+  answerWithResult,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { formatKoreanDay } from '../koreanTime';
-import { requireMember, memberRoute, type Member } from '../members';
+import { requireMember, createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
 import { artPicturePath } from '../pictures/urls';
-import { getBalance, book, entriesOf, getRule, type LedgerEntry } from '../points/ledger';
+import { getBalance, addLedgerEntry, getLedgerEntries, getRule, type LedgerEntry } from '../points/ledger';
 
 const PAGE_LENGTH = 20;
 const { balanceLabel, balance: balanceStyle, earnedValue, ...defaultStyle } = data.textStyles;
@@ -28,7 +36,7 @@ function toHistoryItem({ rule, amount, time, productId }: LedgerEntry): PointHis
 /** One page of the member's history, the newest entry first. The next page has the entries that are older than `lastId`. */
 function getPointHistory(member: Member, request: ServiceRequest): PointHistoryPage {
   const previousLastId = Number(request.query.get('lastId') ?? Infinity);
-  const older = entriesOf(request, member.id).filter(({ id }) => id < previousLastId);
+  const older = getLedgerEntries(request, member.id).filter(({ id }) => id < previousLastId);
   const page = older.slice(-PAGE_LENGTH).reverse();
   const lastId = older.length > PAGE_LENGTH ? page.at(-1)?.id : undefined;
   return { items: page.map(toHistoryItem), defaultStyle, lastId };
@@ -53,42 +61,42 @@ const requireBuyableProduct = (
 ) =>
   requireMember((member, request) => {
     const product = productsOf(request).find(({ id }) => String(id) === request.params.id);
-    if (!product) return refuseNewer(404, 40400, '상품을 찾을 수 없습니다.');
-    if (product.stock === 0) return refuseNewer(409, 40900, '품절된 상품입니다.');
+    if (!product) return refuseInNewApi(404, 40400, '상품을 찾을 수 없습니다.');
+    if (product.stock === 0) return refuseInNewApi(409, 40900, '품절된 상품입니다.');
     if (getBalance(request, member.id) < product.price)
-      return refuseNewer(500, 40901, '포인트가 부족합니다.');
+      return refuseInNewApi(500, 40901, '포인트가 부족합니다.');
     return handle(product, member, request);
   });
 
 export const points: Feature = [
-  on('main', 'GET', 'v7.2/point/variables', () =>
-    bare<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
+  createRoute('main', 'GET', 'v7.2/point/variables', () =>
+    answerWithBody<typeof fetchPointVariables>({ result: data.variables as PointVariable[] }),
   ),
-  memberRoute('newer', 'GET', 'api/point/my', ({ id }, request) => {
+  createMemberRoute('newer', 'GET', 'api/point/my', ({ id }, request) => {
     const balance = getBalance(request, id);
     const style = { title: balanceLabel, description: balanceStyle };
-    return result<typeof fetchPoint>({ balance, description: formatPoints(balance), style });
+    return answerWithResult<typeof fetchPoint>({ balance, description: formatPoints(balance), style });
   }),
-  memberRoute('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
-    result<typeof fetchPointList>(getPointHistory(member, request)),
+  createMemberRoute('newer', 'GET', 'api/point/my/history/recently', (member, request) =>
+    answerWithResult<typeof fetchPointList>(getPointHistory(member, request)),
   ),
-  memberRoute('newer', 'GET', 'api/store/products', (_member, request) =>
-    result<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
+  createMemberRoute('newer', 'GET', 'api/store/products', (_member, request) =>
+    answerWithResult<typeof fetchPointStore>(productsOf(request).map(toStoreProduct)),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/store/products/:id',
-    requireBuyableProduct(() => result<object>({})),
+    requireBuyableProduct(() => answerWithResult<object>({})),
   ),
-  on(
+  createRoute(
     'newer',
     'POST',
     'api/store/products/:id/purchase',
     requireBuyableProduct((product, member, request) => {
-      book(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
+      addLedgerEntry(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
-      return result<object>({});
+      return answerWithResult<object>({});
     }),
   ),
 ];

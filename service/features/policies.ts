@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import { OPERATOR } from '@/core/config/operator';
 
-import { html, on, type Feature } from '../http';
+import { answerWithHtml, createRoute, type Feature } from '../http';
 import { escapeHtml, readPageFile } from '../pages/markup';
 
 const PLACEHOLDERS: Record<string, string> = {
@@ -52,7 +52,7 @@ function renderPolicy(name: string) {
     (placeholder, key: string) => PLACEHOLDERS[key] ?? placeholder,
   );
   const blocks = text.trim().split('\n\n');
-  return html(`<!doctype html>
+  return answerWithHtml(`<!doctype html>
 <html lang="ko">
 <head>
 <meta charset="utf-8">
@@ -69,5 +69,5 @@ ${createTagRenderer('title')(blocks[0]!.replace('#', ''))}
 const policyNames = readdirSync('service/data/policies').map((file) => file.replace('.md', ''));
 
 export const policies: Feature = policyNames.map((name) =>
-  on('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
+  createRoute('web', 'GET', `static/${name}.html`, () => renderPolicy(name)),
 );

@@ -12,7 +12,7 @@ import { monthlyPriceOf, type BuyType } from '../cars/money';
 import { getMostViewedCars } from '../cars/rankings';
 import { PAY_TYPES } from '../consultations/payTypes';
 import finance from '../data/finance.json';
-import { ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 
 const PREVIEW_LENGTH = 3;
 const LIST_LENGTH = 30;
@@ -40,33 +40,33 @@ function getPopularByMonthlyPrice(request: ServiceRequest, bucket: number, buyTy
 }
 
 export const popularCars: Feature = [
-  on('main', 'GET', 'v7/car/popular-rank/body-style/preview', (request) =>
-    ok<typeof fetchBodyTypesPreview>(
+  createRoute('main', 'GET', 'v7/car/popular-rank/body-style/preview', (request) =>
+    answerWithData<typeof fetchBodyTypesPreview>(
       PREVIEWED_BODY_STYLES.map((style) => ({
         body_style: style,
         popular_car_list: getPopularByBodyStyle(request, style, PREVIEW_LENGTH),
       })),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/body-style', (request) =>
-    ok<typeof fetchBodyTypesViewMoreListData>(
+  createRoute('main', 'GET', 'v7/car/popular-rank/body-style', (request) =>
+    answerWithData<typeof fetchBodyTypesViewMoreListData>(
       getPopularByBodyStyle(request, request.query.get('body_style'), LIST_LENGTH),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/price/preview', (request) =>
-    ok<typeof fetchPopularRankPreview>(
+  createRoute('main', 'GET', 'v7/car/popular-rank/price/preview', (request) =>
+    answerWithData<typeof fetchPopularRankPreview>(
       PRICE_BUCKETS.slice(0, -1).map((bucket) => ({
         price_range: bucket,
         popular_car_list: getPopularByMonthlyPrice(request, bucket, 'rent', PREVIEW_LENGTH),
       })),
     ),
   ),
-  on('main', 'GET', 'v7/car/popular-rank/price', (request) => {
+  createRoute('main', 'GET', 'v7/car/popular-rank/price', (request) => {
     const bucket = Number(request.query.get('price'));
     const buyType = PAY_TYPES[Number(request.query.get('buy_type'))]?.financing;
     if (!PRICE_BUCKETS.includes(bucket) || !buyType)
       return refuse(400, '가격대와 구매 방법을 확인해 주세요.');
-    return ok<typeof fetchPriceRangeListData>(
+    return answerWithData<typeof fetchPriceRangeListData>(
       getPopularByMonthlyPrice(request, bucket, buyType, LIST_LENGTH),
     );
   }),

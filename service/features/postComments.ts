@@ -8,11 +8,11 @@ import {
   setCommentLike,
   removeComment,
 } from '../community/comments';
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
+import { NO_SUCH_POST, createCommunityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { findPost } from '../community/posts';
 import type { PostRecord } from '../community/records';
 import { findCafe, findPhoto, isClosedCafe, addReport } from '../community/store';
-import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { DONE, answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember, getSuspensionRefusal, type Member } from '../members';
 import { selectPage } from '../paging';
 
@@ -44,18 +44,18 @@ function selectComments(request: ServiceRequest, post: PostRecord) {
 }
 
 export const postComments: Feature = [
-  on('main', 'GET', COMMENTS_PATH, (request) => {
+  createRoute('main', 'GET', COMMENTS_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     const { rows, page } = selectPage(request, selectComments(request, post), PAGE_LENGTH);
-    return ok<typeof fetchCommentData>({
+    return answerWithData<typeof fetchCommentData>({
       infos: rows.map((comment) => toCommentItem(request, comment, findSignedInMember(request))),
       total_comment_count: page.contents_total,
       current_page: page.current,
     });
   }),
 
-  communityPostRoute('POST', COMMENTS_PATH, ({ request, member, post, body }) => {
+  createCommunityPostRoute('POST', COMMENTS_PATH, ({ request, member, post, body }) => {
     const content = readCommentContent(request, body);
     const refusal = getContentRefusal(member, content);
     if (refusal) return refusal;
@@ -66,10 +66,10 @@ export const postComments: Feature = [
     // A reply to a reply belongs to the same root comment.
     const parentId = answeredComment ? (answeredComment.parentId ?? answeredComment.id) : null;
     const { id } = addComment(request, { ...content, postId: post.id, parentId, memberId: member.id });
-    return ok<typeof requestCommentSubmit>({ id_comment_info: id });
+    return answerWithData<typeof requestCommentSubmit>({ id_comment_info: id });
   }),
 
-  communityPostRoute('PUT', COMMENTS_PATH, ({ request, member, post, body }) => {
+  createCommunityPostRoute('PUT', COMMENTS_PATH, ({ request, member, post, body }) => {
     const comment = findCommentOfPost(request, post, body.id_comment_info);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId !== member.id) return NOT_THE_AUTHOR;
@@ -80,7 +80,7 @@ export const postComments: Feature = [
     return DONE;
   }),
 
-  communityPostRoute('DELETE', `${COMMENTS_PATH}/:commentId`, ({ request, member, post }) => {
+  createCommunityPostRoute('DELETE', `${COMMENTS_PATH}/:commentId`, ({ request, member, post }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId !== member.id) return NOT_THE_AUTHOR;
@@ -88,14 +88,14 @@ export const postComments: Feature = [
     return DONE;
   }),
 
-  communityPostRoute('POST', `${COMMENTS_PATH}/:commentId/like`, ({ request, member, post, body }) => {
+  createCommunityPostRoute('POST', `${COMMENTS_PATH}/:commentId/like`, ({ request, member, post, body }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     setCommentLike(request, comment, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${COMMENTS_PATH}/:commentId/report`, ({ request, member, post }) => {
+  createCommunityPostRoute('POST', `${COMMENTS_PATH}/:commentId/report`, ({ request, member, post }) => {
     const comment = findCommentOfPost(request, post, request.params.commentId);
     if (!comment) return NO_SUCH_COMMENT;
     if (comment.memberId === member.id) return refuse(400, '자신의 댓글은 신고할 수 없습니다.');

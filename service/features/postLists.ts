@@ -3,9 +3,9 @@ import type { fetchNotice, searchCommunity } from '@/posts/postListApi';
 import { createViewerFilter, getListedPosts, getReadablePosts, type Post } from '../community/posts';
 import { findCafe } from '../community/store';
 import { toPostSummary } from '../community/summaries';
-import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember } from '../members';
-import { paged } from '../paging';
+import { selectPageItems } from '../paging';
 
 const POSTS_PER_PAGE = 20;
 const CAFE_POSTS_PER_PAGE = 30;
@@ -27,7 +27,7 @@ const getSearchableText = ({ title, contents, reviews = [], pros, cons, product 
   [title, contents, ...reviews.map(({ text }) => text), pros, cons, product?.name].join('\n');
 
 const showPosts = (request: ServiceRequest, posts: Post[], length = POSTS_PER_PAGE) =>
-  ok<typeof searchCommunity>(...paged(request, posts, length, toPostSummary));
+  answerWithData<typeof searchCommunity>(...selectPageItems(request, posts, length, toPostSummary));
 
 /** Lists the posts that contain every word of the search text. With `search_type=user` the author's name is searched. */
 function searchPosts(request: ServiceRequest, posts: Post[]): Answer {
@@ -54,32 +54,32 @@ const requireCafePosts =
   };
 
 export const postLists: Feature = [
-  on('main', 'GET', 'v7.2/community/home/contents', (request) => {
+  createRoute('main', 'GET', 'v7.2/community/home/contents', (request) => {
     const posts = getReadablePosts(request)
       .filter(createQueryFilter(request))
       .filter(createViewerFilter(findSignedInMember(request)));
     return showPosts(request, posts);
   }),
-  on('main', 'GET', 'v7.2/community/home/contents/search', (request) =>
+  createRoute('main', 'GET', 'v7.2/community/home/contents/search', (request) =>
     searchPosts(request, getReadablePosts(request)),
   ),
 
-  on(
+  createRoute(
     'main',
     'GET',
     'v7.2/forums/user-forum/:cafeId/contents',
     requireCafePosts((request, posts) => showPosts(request, posts, CAFE_POSTS_PER_PAGE)),
   ),
-  on('main', 'GET', 'v7.2/forums/user-forum/:cafeId/contents/search', requireCafePosts(searchPosts)),
+  createRoute('main', 'GET', 'v7.2/forums/user-forum/:cafeId/contents/search', requireCafePosts(searchPosts)),
 
-  on(
+  createRoute(
     'main',
     'GET',
     'v7.1/forums/:cafeId/notice',
     requireCafePosts((request, posts) => {
       const length = request.query.get('view_type') === LATEST_ONLY ? 1 : NOTICES_PER_PAGE;
       const notices = posts.filter(({ notice }) => notice);
-      return ok<typeof fetchNotice>(...paged(request, notices, length, toPostSummary));
+      return answerWithData<typeof fetchNotice>(...selectPageItems(request, notices, length, toPostSummary));
     }),
   ),
 ];

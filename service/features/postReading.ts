@@ -1,12 +1,12 @@
 import type { fetchCommunityDetailData, fetchCommunityDetailHotData } from '@/posts/communityDetailApi';
 
-import { NO_SUCH_POST, communityPostRoute, POST_PATH } from '../community/communityPostRoute';
+import { NO_SUCH_POST, createCommunityPostRoute, POST_PATH } from '../community/communityPostRoute';
 import { toPostDetail } from '../community/details';
 import { findPost, createViewerFilter, getReadablePosts, toPost, getVotedGradeIds } from '../community/posts';
 import type { PostRecord, Vote } from '../community/records';
 import { findCafe, addReport, setLike, updateIdList } from '../community/store';
 import { toPostSummary } from '../community/summaries';
-import { DONE, ok, on, refuse, type Feature, type ServiceRequest } from '../http';
+import { DONE, answerWithData, createRoute, refuse, type Feature, type ServiceRequest } from '../http';
 import { findSignedInMember } from '../members';
 import { createServiceState } from '../memory';
 
@@ -23,10 +23,10 @@ function countView(request: ServiceRequest, post: PostRecord): void {
 }
 
 /**
- * Votes for one of the two cars, or takes the vote for this car back (`isGiven` is false then). A member has only one
- * vote, so a vote for one car removes the earlier vote for the other. `side` is 1 or 2.
+ * Adds a member's vote for one of the two cars, or removes it if `isGiven` is false. A member has only one vote, so a
+ * vote for one car removes the earlier vote for the other. `side` is 1 for the first car and 2 for the second.
  */
-function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
+function setVote(vote: Vote, memberId: number, side: number, isGiven: boolean): void {
   const changeCount = (changedSide: number, change: number) => {
     vote[changedSide === 1 ? 'firstCount' : 'secondCount'] += change;
   };
@@ -43,17 +43,17 @@ function castVote(vote: Vote, memberId: number, side: number, isGiven: boolean):
 
 /** Shows a post, and handles likes, votes and reports of its readers. */
 export const postReading: Feature = [
-  on('main', 'GET', POST_PATH, (request) => {
+  createRoute('main', 'GET', POST_PATH, (request) => {
     const post = findPost(request, request.params.id);
     if (!post) return NO_SUCH_POST;
     countView(request, post);
-    return ok<typeof fetchCommunityDetailData>(
+    return answerWithData<typeof fetchCommunityDetailData>(
       toPostDetail(request, toPost(request, post), findSignedInMember(request)),
     );
   }),
 
-  on('main', 'GET', `${POST_PATH}/hot`, (request) =>
-    ok<typeof fetchCommunityDetailHotData>(
+  createRoute('main', 'GET', `${POST_PATH}/hot`, (request) =>
+    answerWithData<typeof fetchCommunityDetailHotData>(
       getReadablePosts(request)
         .filter(({ hot, id }) => hot && id !== Number(request.params.id))
         .filter(createViewerFilter(findSignedInMember(request)))
@@ -62,26 +62,26 @@ export const postReading: Feature = [
     ),
   ),
 
-  communityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/like`, ({ member, post, body }) => {
     setLike(post, member.id, body.is_like === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/push`, ({ member, post, body }) => {
     post.followerIds = updateIdList(post.followerIds, member.id, body.push === 'Y');
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/report`, ({ request, member, post }) => {
     if (post.memberId === member.id) return refuse(400, '자신의 글은 신고할 수 없습니다.');
     addReport(post, member.id, findCafe(request, post.cafeId));
     return DONE;
   }),
 
-  communityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
+  createCommunityPostRoute('POST', `${POST_PATH}/vs_vote`, ({ member, post, body }) => {
     const side = getVotedGradeIds(post).indexOf(Number(body.id_cargrade)) + 1;
     if (!post.vote || !side) return refuse(400, '투표할 수 없는 차량입니다.');
-    castVote(post.vote, member.id, side, body.is_vote === 'Y');
+    setVote(post.vote, member.id, side, body.is_vote === 'Y');
     return DONE;
   }),
 ];

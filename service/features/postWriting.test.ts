@@ -24,14 +24,14 @@ test.each([
   [1, 'v7.2/community/home/contents'],
   [1, 'v7.2/community/home/contents/search?search_keyword=새 글'],
   [101, 'v7.2/forums/user-forum/101/contents'],
-])('a post on board %i stands in %s until it is deleted', async (id_forum, list) => {
+])('a post on board %i is listed at %s until it is deleted', async (id_forum, list) => {
   const id = await write({ id_forum });
   expect(await idsIn(list)).toContain(id);
   await apiClient.delete(`v7/community/13/${id}`);
   expect(await idsIn(list)).not.toContain(id);
 });
 
-test('an edit keeps the board and the notice mark, which it need not name', async () => {
+test('an edited post keeps its board and its notice mark, which the edit does not contain', async () => {
   signInAs('partner@example.com');
   const id = await write({ id_forum: 2, notice: 'Y' });
   await apiClient.put(`v7/community/13/${id}`, { title: '고친 글', contents: '본문' });
@@ -42,7 +42,7 @@ test('an edit keeps the board and the notice mark, which it need not name', asyn
   });
 });
 
-test("another member's post, a notice without the right to it and a post without a title are refused", async () => {
+test("changes to another member's post, a notice without permission and a post without a title are refused", async () => {
   const path = `v7/community/13/${await write({})}`;
   signInAs('new@example.com');
   const requests = [

@@ -9,13 +9,21 @@ import type { CommunityWritePayload } from '@/posts/postRequest';
 
 import { findCar } from '../cars/catalogue';
 import { getRgbColors } from '../cars/equipment';
-import { communityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
+import { createCommunityPostRoute, POST_PATH, type PostAction } from '../community/communityPostRoute';
 import { BODY_READERS } from '../community/postBody';
 import { addPost, BOARD, removePost, updatePost, getPictureUrl } from '../community/posts';
 import type { CafeRecord } from '../community/records';
 import { communityOf, findCafe, isClosedCafe } from '../community/store';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { memberRoute, getSuspensionRefusal, type Member } from '../members';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
+import { createMemberRoute, getSuspensionRefusal, type Member } from '../members';
 import { createServiceState } from '../memory';
 
 const INCOMPLETE = refuse(400, '게시글 내용을 확인해 주세요.');
@@ -29,8 +37,9 @@ function readPostContent(request: ServiceRequest) {
 }
 
 /**
- * True if the member can write a post, or a notice, in this cafe. Other members than the owner and the staff need open
- * posting, and notices also a special `authority`.
+ * True if the member can write a post in this cafe, or a notice if `isNotice` is true. The owner and the staff can write
+ * both until the cafe is closed. Other members can write posts if the cafe allows that, and notices only with a special
+ * `authority`.
  */
 function canPost({ id, authority }: Member, cafe: CafeRecord, isNotice: boolean): boolean {
   const isHost = cafe.ownerId === id || !!cafe.staffIds?.includes(id);
@@ -45,12 +54,12 @@ function createPost(member: Member, request: ServiceRequest): Answer {
   if (!content || !cafe) return INCOMPLETE;
   if (!canPost(member, cafe, notice)) return refuse(403, '글을 쓸 수 있는 권한이 없습니다.');
   const { id } = addPost(request, { ...content, type, notice, cafeId: cafe.id, memberId: member.id });
-  return ok<typeof requestWriteSubmit>({ type, id_contents: id });
+  return answerWithData<typeof requestWriteSubmit>({ type, id_contents: id });
 }
 
 /**
- * Saves an edited post. The editor sends neither the board again nor the notice mark, the tag, the votes and the title of
- * a review: all of these stay as they are.
+ * Saves an edited post. The editor doesn't send the cafe, the notice mark, the tag, the vote or the title of a review
+ * again, so the post keeps them.
  */
 function changePost({ request, member, post }: PostAction): Answer {
   const { type, body, content } = readPostContent(request);
@@ -80,17 +89,22 @@ function previewLink(request: ServiceRequest): Answer {
   const { url = '' } = (request.body ?? {}) as { url?: string };
   const host = /^https?:\/\/([^\s/?#]+\.[^\s/?#]+)\S*$/i.exec(url)?.[1];
   if (!host) return refuse(400, '확인할 수 없는 주소입니다.');
-  if (host.endsWith('.invalid')) return ok<typeof fetchLinkPreviewData>({ title: '', image: '', link: url });
+  if (host.endsWith('.invalid'))
+    return answerWithData<typeof fetchLinkPreviewData>({ title: '', image: '', link: url });
   const blocks = communityOf(request).posts.flatMap((post) => post.blocks);
   const { title = host, image = { art: 'search' } } =
     blocks.find(({ link }) => link?.url === url)?.link ?? {};
-  return ok<typeof fetchLinkPreviewData>({ title, image: getPictureUrl(request, image), link: url });
+  return answerWithData<typeof fetchLinkPreviewData>({
+    title,
+    image: getPictureUrl(request, image),
+    link: url,
+  });
 }
 
 function showCarColors({ params }: ServiceRequest): Answer {
   const car = findCar(params.gradeId);
   if (!car) return refuse(404, '차량을 찾을 수 없습니다.');
-  return ok<typeof fetchCarColorData>({
+  return answerWithData<typeof fetchCarColorData>({
     exterior: getRgbColors(car, 'exterior'),
     interior: getRgbColors(car, 'interior'),
   });
@@ -110,19 +124,19 @@ function deleteDraft({ id }: Member, request: ServiceRequest): Answer {
 }
 
 export const postWriting: Feature = [
-  memberRoute(
+  createMemberRoute(
     'main',
     'POST',
     'v7/community/:type',
     (member, request) => getSuspensionRefusal(member) ?? createPost(member, request),
   ),
-  communityPostRoute('PUT', POST_PATH, changePost),
-  communityPostRoute('DELETE', POST_PATH, deletePost),
-  memberRoute('main', 'GET', 'v7/community/temp', ({ id }, request) =>
-    ok<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
+  createCommunityPostRoute('PUT', POST_PATH, changePost),
+  createCommunityPostRoute('DELETE', POST_PATH, deletePost),
+  createMemberRoute('main', 'GET', 'v7/community/temp', ({ id }, request) =>
+    answerWithData<typeof fetchTemp>(draftsOf(request).get(id) ?? null),
   ),
-  memberRoute('main', 'POST', 'v7/community/:type/temp', saveDraft),
-  memberRoute('main', 'DELETE', 'v7/community/temp', deleteDraft),
-  on('main', 'POST', 'v7/util/link/parse', previewLink),
-  on('main', 'GET', 'v7.1/car/grade/:gradeId/color', showCarColors),
+  createMemberRoute('main', 'POST', 'v7/community/:type/temp', saveDraft),
+  createMemberRoute('main', 'DELETE', 'v7/community/temp', deleteDraft),
+  createRoute('main', 'POST', 'v7/util/link/parse', previewLink),
+  createRoute('main', 'GET', 'v7.1/car/grade/:gradeId/color', showCarColors),
 ];

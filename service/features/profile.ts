@@ -1,9 +1,9 @@
 import type { ProfileChange, requestUserInfo } from '@/accounts/userApi';
 
 import { getCafesOwnedBy } from '../community/cafes';
-import { STATE } from '../community/store';
-import { DONE, ok, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { getMainAccount, membersOf, findMemberByPhone, memberRoute, type Member } from '../members';
+import { CAFE_STATE } from '../community/store';
+import { DONE, answerWithData, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { getMainAccount, membersOf, findMemberByPhone, createMemberRoute, type Member } from '../members';
 import { toDigits, addPhoneHyphens } from '../sms';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 
@@ -13,10 +13,10 @@ const WRONG_PASSWORD = refuse(400, '비밀번호가 일치하지 않습니다.')
 const OWNS_OPEN_CAFE = refuse(400, '운영 중인 카페가 있습니다.', 605);
 
 const ownsOpenCafe = (member: Member, request: ServiceRequest) =>
-  getCafesOwnedBy(request, member).some(({ state }) => state === STATE.open);
+  getCafesOwnedBy(request, member).some(({ state }) => state === CAFE_STATE.open);
 
 const showProfile = (member: Member) =>
-  ok<typeof requestUserInfo>({
+  answerWithData<typeof requestUserInfo>({
     id_user: member.id,
     email: getMainAccount(member).email,
     phone: toDigits(member.phone),
@@ -60,16 +60,17 @@ function changeProfile(member: Member, request: ServiceRequest): Answer {
   return DONE;
 }
 
-const hasPassword = (member: Member, password: unknown) => !!member.password && member.password === password;
+const isPasswordCorrect = (member: Member, password: unknown) =>
+  !!member.password && member.password === password;
 
 function verifyPassword(member: Member, request: ServiceRequest): Answer {
   const { password } = (request.body ?? {}) as { password?: string };
-  return hasPassword(member, password) ? DONE : WRONG_PASSWORD;
+  return isPasswordCorrect(member, password) ? DONE : WRONG_PASSWORD;
 }
 
 function changePassword(member: Member, request: ServiceRequest): Answer {
   const { prev_password, new_password = '' } = (request.body ?? {}) as Record<string, string | undefined>;
-  if (!hasPassword(member, prev_password)) return WRONG_PASSWORD;
+  if (!isPasswordCorrect(member, prev_password)) return WRONG_PASSWORD;
   if (!PASSWORD_PATTERN.test(new_password)) return refuse(400, '비밀번호 형식을 확인해 주세요.');
   member.password = new_password;
   member.remindPassword = false;
@@ -92,10 +93,10 @@ const checkOwnedCafes = (member: Member, request: ServiceRequest) =>
   ownsOpenCafe(member, request) ? OWNS_OPEN_CAFE : DONE;
 
 export const profile: Feature = [
-  memberRoute('main', 'GET', 'v7/app/user/info', showProfile),
-  memberRoute('main', 'PUT', 'v7/app/user/info', changeProfile),
-  memberRoute('main', 'DELETE', 'v7/app/user/info', withdraw),
-  memberRoute('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
-  memberRoute('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
-  memberRoute('main', 'GET', 'v7.1/forums/check/active', checkOwnedCafes),
+  createMemberRoute('main', 'GET', 'v7/app/user/info', showProfile),
+  createMemberRoute('main', 'PUT', 'v7/app/user/info', changeProfile),
+  createMemberRoute('main', 'DELETE', 'v7/app/user/info', withdraw),
+  createMemberRoute('main', 'POST', 'v7/app/user/info/verify/password', verifyPassword),
+  createMemberRoute('main', 'PUT', 'v7/app/user/info/modify/password', changePassword),
+  createMemberRoute('main', 'GET', 'v7.1/forums/check/active', checkOwnedCafes),
 ];

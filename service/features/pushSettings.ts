@@ -3,7 +3,7 @@ import type { fetchPushData } from '@/integrations/notificationSettings/pushSett
 import type { YesNo } from '@/posts/types';
 
 import { toYesNo } from '../community/summaries';
-import { ok, on, type Answer, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
 import { requireMember, type Member } from '../members';
 import { createServiceState } from '../memory';
 
@@ -18,18 +18,19 @@ const SETTING_NAMES: Record<PushSettingKey, string> = {
   sms_recv_agree: 'sms',
 };
 
-type Recipient = Pick<Member, 'pushOff'>;
+type PushRecipient = Pick<Member, 'pushOff'>;
 
-const installationsOf = createServiceState(() => new Map<unknown, Recipient>());
+/** The settings of guests, by device id. */
+const installationsOf = createServiceState(() => new Map<unknown, PushRecipient>());
 
 /**
- * Answers for the signed-in member. Without a member the settings belong to the installed app with this device id; they
- * are not stored if it has no id.
+ * Calls `handle` with the push settings of the signed-in member. A guest has settings for each device instead. They are
+ * not stored if the request has no device id.
  */
-function handleForRecipient(
+function answerForRecipient(
   request: ServiceRequest,
   deviceId: unknown,
-  handle: (recipient: Recipient) => Answer,
+  handle: (recipient: PushRecipient) => Answer,
 ) {
   if (request.headers.authorization) return requireMember(handle)(request);
   const installation = installationsOf(request).get(deviceId) ?? { pushOff: [] };
@@ -37,19 +38,19 @@ function handleForRecipient(
   return handle(installation);
 }
 
-function showPushSettings({ pushOff }: Recipient): Answer {
+function showPushSettings({ pushOff }: PushRecipient): Answer {
   const flags = Object.entries(SETTING_NAMES).map(([key, name]) => [key, toYesNo(!pushOff.includes(name))]);
-  return ok<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
+  return answerWithData<typeof fetchPushData>(Object.fromEntries(flags) as Record<PushSettingKey, YesNo>);
 }
 
 export const pushSettings: Feature = [
-  on('main', 'GET', PATH, (request) =>
-    handleForRecipient(request, request.query.get('device_id'), showPushSettings),
+  createRoute('main', 'GET', PATH, (request) =>
+    answerForRecipient(request, request.query.get('device_id'), showPushSettings),
   ),
 
-  on('main', 'POST', PATH, (request) => {
+  createRoute('main', 'POST', PATH, (request) => {
     const record = (request.body ?? {}) as Partial<PushSettings>;
-    return handleForRecipient(request, record.device_id, (recipient) => {
+    return answerForRecipient(request, record.device_id, (recipient) => {
       recipient.pushOff = Object.entries(SETTING_NAMES).flatMap(([key, name]) =>
         record[key as PushSettingKey] === 'Y' ? [] : name,
       );

@@ -3,11 +3,19 @@ import type { RefereeLookup } from '@/points/types';
 
 import { getHostOrigin } from '../addresses';
 import data from '../data/points.json';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { membersOf, memberRoute } from '../members';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
+import { membersOf, createMemberRoute } from '../members';
 import { isVerified, PHONE_MODE } from './phoneCodes';
 import { findInvitation, invitationsOf } from '../points/invitations';
-import { getRuleAmount, entriesOf, sumAmounts } from '../points/ledger';
+import { getRuleAmount, getLedgerEntries, sumAmounts } from '../points/ledger';
 import { toDigits } from '../sms';
 
 const REWARDS = { referrer_point: getRuleAmount('referrer'), referee_point: getRuleAmount('referee') };
@@ -25,7 +33,7 @@ function showInviter(request: ServiceRequest): Answer {
   const inviter = findInviter(request, request.query.get('code'));
   if (!inviter) return refuse(404, '초대 코드를 찾을 수 없습니다.', 404);
   const { member, isExpired } = inviter;
-  return ok<RefereeLookup>({
+  return answerWithData<RefereeLookup>({
     referrer: {
       nickname: member.state === 'withdrawn' ? '탈퇴자' : member.nickname,
       is_expired_code: isExpired,
@@ -55,14 +63,16 @@ function registerInvitation(request: ServiceRequest): Answer {
 }
 
 export const referrals: Feature = [
-  memberRoute('main', 'GET', 'v7.2/referral/referrer', ({ id }, request) => {
-    const rewards = entriesOf(request, id).filter(({ rule }) => rule === 'referrer');
+  createMemberRoute('main', 'GET', 'v7.2/referral/referrer', ({ id }, request) => {
+    const rewards = getLedgerEntries(request, id).filter(({ rule }) => rule === 'referrer');
     const referrer = { referral_point: sumAmounts(rewards), referral_done_count: rewards.length };
-    return ok<typeof fetchReferral>({ referrer, point: REWARDS });
+    return answerWithData<typeof fetchReferral>({ referrer, point: REWARDS });
   }),
-  memberRoute('main', 'POST', 'v7.1/links/share/referral', ({ referralCode }, request) =>
-    ok<typeof shareReferral>({ link_uri: `${getHostOrigin(request, 's')}/invite/${referralCode}` }),
+  createMemberRoute('main', 'POST', 'v7.1/links/share/referral', ({ referralCode }, request) =>
+    answerWithData<typeof shareReferral>({
+      link_uri: `${getHostOrigin(request, 's')}/invite/${referralCode}`,
+    }),
   ),
-  on('main', 'GET', 'v7.2/referral/referee', showInviter),
-  on('main', 'POST', 'v7.2/referral/register', registerInvitation),
+  createRoute('main', 'GET', 'v7.2/referral/referee', showInviter),
+  createRoute('main', 'POST', 'v7.2/referral/register', registerInvitation),
 ];

@@ -1,7 +1,7 @@
 import type { ShareLink } from '@/ui/share/share';
 
 import { getHostOrigin } from '../addresses';
-import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
 import { renderPage, createBackLink } from '../pages/page';
 import { imageUrl } from '../pictures/urls';
 
@@ -36,19 +36,23 @@ const redirectToMobileWeb = (request: ServiceRequest, address: string) => ({
 });
 
 export const shortLinks: Feature = [
-  on('main', 'POST', 'v7.1/links/share/community', (request) => {
+  createRoute('main', 'POST', 'v7.1/links/share/community', (request) => {
     const { type, contentId } = (request.body ?? {}) as { type?: unknown; contentId?: unknown };
     if (!type || !contentId) return refuse(422, '공유할 글이 없습니다.');
-    return ok<ShareLink>({ link_uri: `${getHostOrigin(request, 's')}/community/${type}/${contentId}` });
+    return answerWithData<ShareLink>({
+      link_uri: `${getHostOrigin(request, 's')}/community/${type}/${contentId}`,
+    });
   }),
-  on('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
+  createRoute('shortLinks', 'GET', 'community/:type/:contentId', (request) =>
     redirectToMobileWeb(request, request.url.pathname),
   ),
-  on('shortLinks', 'GET', 'invite/:code', (request) =>
+  createRoute('shortLinks', 'GET', 'invite/:code', (request) =>
     redirectToMobileWeb(request, `/invited-guest?referral=${encodeURIComponent(request.params.code!)}`),
   ),
-  on('shortLinks', 'GET', 'draw', (request) => redirectToMobileWeb(request, `/event${request.url.search}`)),
-  on('shortLinks', 'GET', 'kavrin-run', (request) => redirectToMobileWeb(request, '/kavrinRun')),
+  createRoute('shortLinks', 'GET', 'draw', (request) =>
+    redirectToMobileWeb(request, `/event${request.url.search}`),
+  ),
+  createRoute('shortLinks', 'GET', 'kavrin-run', (request) => redirectToMobileWeb(request, '/kavrinRun')),
   ...[
     'app',
     'app-banner',
@@ -58,5 +62,5 @@ export const shortLinks: Feature = [
     'install-banner',
     'install-header',
     'estimate',
-  ].map((name) => on('shortLinks', 'GET', name, showStorePage)),
+  ].map((name) => createRoute('shortLinks', 'GET', name, showStorePage)),
 ];

@@ -1,11 +1,17 @@
 import type { requestLogin } from '@/accounts/authApi';
 import type { fetchUserInfo } from '@/core/session/fetchUserInfo';
 
-import { DONE, ok, on, refuse, type Feature } from '../http';
-import { getCertifiedDate, toLoginRecord, membersOf, findMemberByAccount, memberRoute } from '../members';
+import { DONE, answerWithData, createRoute, refuse, type Feature } from '../http';
+import {
+  getCertifiedDate,
+  toLoginRecord,
+  membersOf,
+  findMemberByAccount,
+  createMemberRoute,
+} from '../members';
 
 export const signIn: Feature = [
-  on('main', 'POST', 'v7/app/auth/login', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/login', (request) => {
     const { email, password } = (request.body ?? {}) as { email?: string; password?: string };
     const member = findMemberByAccount(request, 'KAVRIN', email);
     if (!member?.password || member.password !== password) {
@@ -14,13 +20,13 @@ export const signIn: Feature = [
     const { signInRefusal } = member;
     return signInRefusal
       ? refuse(signInRefusal.status, signInRefusal.message)
-      : ok<typeof requestLogin>(toLoginRecord(member, request));
+      : answerWithData<typeof requestLogin>(toLoginRecord(member, request));
   }),
-  memberRoute('main', 'POST', 'v7/app/auth/logout', () => DONE),
-  memberRoute('main', 'GET', 'v7/user/info', (member) =>
-    ok<typeof fetchUserInfo>({ certified_date: getCertifiedDate(member) }),
+  createMemberRoute('main', 'POST', 'v7/app/auth/logout', () => DONE),
+  createMemberRoute('main', 'GET', 'v7/user/info', (member) =>
+    answerWithData<typeof fetchUserInfo>({ certified_date: getCertifiedDate(member) }),
   ),
-  memberRoute('main', 'POST', 'v7.2/user/block', (member, request) => {
+  createMemberRoute('main', 'POST', 'v7.2/user/block', (member, request) => {
     const { id_user } = (request.body ?? {}) as { id_user?: number };
     const blocked = membersOf(request).find(({ id }) => id === id_user);
     if (!blocked) return refuse(404, '회원을 찾을 수 없습니다.');

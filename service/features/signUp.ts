@@ -1,7 +1,15 @@
 import type { reqeustCheckGuest, requestSignUp } from '@/accounts/authApi';
 
 import { guestsOf, findGuestByPhone } from '../guests';
-import { DONE, ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  DONE,
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
 import { membersOf, findMemberByPhone, type Member, type Platform } from '../members';
 import { rewardSignUp, hasJoinedByInvitation } from '../points/invitations';
 import { toDigits, addPhoneHyphens } from '../sms';
@@ -29,7 +37,7 @@ const equalsIgnoringCase = (one: string, other = '') => one.toLowerCase() === ot
  * The refusal if another member has the same e-mail address or nickname; undefined if both are free. Members who have
  * withdrawn don't count.
  */
-function refuseTakenIdentity(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
+function getTakenIdentityRefusal(request: ServiceRequest, { email, nickname }: Partial<SignUpForm>) {
   const currentMembers = membersOf(request).filter(({ state }) => state !== 'withdrawn');
   if (
     currentMembers.some(({ accounts }) =>
@@ -75,7 +83,7 @@ function createMember(id: number, application: SignUpForm): Member {
 }
 
 const confirmSignUp = (request: ServiceRequest, member: Member) =>
-  ok<typeof requestSignUp>(
+  answerWithData<typeof requestSignUp>(
     { is_referral_sign_up: hasJoinedByInvitation(request, member) },
     { message: '회원 가입이 완료되었습니다.' },
   );
@@ -93,11 +101,11 @@ function registerMember(request: ServiceRequest): Answer {
   }
   const owner = findMemberByPhone(request, phone);
   if (owner) {
-    // After a double tap the app sends the sign-up twice and reads only the second answer. It must be a success, too.
+    // After a double tap the app sends the sign-up twice and reads only the second answer. That must be a success, too.
     const isRepeated = owner.accounts[0]?.email === email;
     return isRepeated ? confirmSignUp(request, owner) : refuse(409, '이미 가입된 번호입니다.');
   }
-  const refusal = refuseTakenIdentity(request, application);
+  const refusal = getTakenIdentityRefusal(request, application);
   if (refusal) return refusal;
 
   const members = membersOf(request);
@@ -113,14 +121,16 @@ function registerMember(request: ServiceRequest): Answer {
 }
 
 export const signUp: Feature = [
-  on('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/check-duplicate', (request) => {
     const { email, nickname } = (request.body ?? {}) as Partial<SignUpForm>;
     if (!(email ?? nickname)?.trim()) return refuse(400, '확인할 값을 입력해 주세요.');
-    return refuseTakenIdentity(request, { email, nickname }) ?? DONE;
+    return getTakenIdentityRefusal(request, { email, nickname }) ?? DONE;
   }),
-  on('main', 'POST', 'v7/app/auth/guest/account', (request) => {
+  createRoute('main', 'POST', 'v7/app/auth/guest/account', (request) => {
     const { phone } = (request.body ?? {}) as Partial<SignUpForm>;
-    return ok<typeof reqeustCheckGuest>({ id_user_guest: findGuestByPhone(request, phone)?.id ?? null });
+    return answerWithData<typeof reqeustCheckGuest>({
+      id_user_guest: findGuestByPhone(request, phone)?.id ?? null,
+    });
   }),
-  on('main', 'POST', 'v7/app/auth/sign-up', registerMember),
+  createRoute('main', 'POST', 'v7/app/auth/sign-up', registerMember),
 ];

@@ -11,9 +11,17 @@ import type {
 import type { SocialPlatform, SsoLoginResponse } from '@/accounts/types';
 
 import data from '../data/members.json';
-import { bare, on, refuseNewer, result, type Answer, type Feature, type ServiceRequest } from '../http';
 import {
-  accountOn,
+  answerWithBody,
+  createRoute,
+  refuseInNewApi,
+  answerWithResult,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+} from '../http';
+import {
+  findAccount,
   toLoginRecord,
   getMainAccount,
   findSignedInMember,
@@ -35,17 +43,18 @@ const identities = data.socialIdentities as Identity[];
 const openNoncesOf = createServiceState(() => new Set<string>());
 const usedTokensOf = createServiceState(() => new Set<string>());
 
-const refuseSignIn = (status: number, message: string) => refuseNewer(status, status, message);
+const refuseSignIn = (status: number, message: string) => refuseInNewApi(status, status, message);
 
 const UNKNOWN_IDENTITY = refuseSignIn(400, '소셜 계정을 확인할 수 없습니다.');
 
-const unlessWithdrawn = (member: Member | undefined) => (member?.state === 'withdrawn' ? undefined : member);
+const ignoreIfWithdrawn = (member: Member | undefined) =>
+  member?.state === 'withdrawn' ? undefined : member;
 
 const findMemberById = (request: ServiceRequest, id: unknown) =>
-  unlessWithdrawn(membersOf(request).find((member) => member.id === Number(id)));
+  ignoreIfWithdrawn(membersOf(request).find((member) => member.id === Number(id)));
 
 const findIdentityOwner = (request: ServiceRequest, { platform, email }: Identity) =>
-  unlessWithdrawn(findMemberByAccount(request, platform, email));
+  ignoreIfWithdrawn(findMemberByAccount(request, platform, email));
 
 /** Returns the reply to a sign-in, or a refusal if the member is locked. */
 const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
@@ -55,7 +64,7 @@ const replyUnlessLocked = ({ signInRefusal }: Member, reply: Answer) =>
 const readFormField = ({ body }: ServiceRequest, name: string) =>
   new RegExp(`(?:^|&)${name}=([^&]*)`).exec(String(body ?? ''))?.[1];
 
-const createLoginOutcome = (body: SsoLoginResponse) => bare<typeof fetchKakaoLogin>(body);
+const answerWithLoginOutcome = (body: SsoLoginResponse) => answerWithBody<typeof fetchKakaoLogin>(body);
 
 /**
  * Signs in with a social account. The answer has one of three states: 600 for a member who is signed in now, 601 for a
@@ -70,13 +79,13 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
   if (owner)
     return replyUnlessLocked(
       owner,
-      createLoginOutcome({ status: 600, result: toLoginRecord(owner, request) }),
+      answerWithLoginOutcome({ status: 600, result: toLoginRecord(owner, request) }),
     );
 
   const samePerson = findMemberById(request, identity.samePersonAsMemberId);
-  if (!samePerson) return createLoginOutcome({ status: 601, result: { platform, email } });
+  if (!samePerson) return answerWithLoginOutcome({ status: 601, result: { platform, email } });
 
-  const kavrinEmail = accountOn(samePerson, 'KAVRIN')?.email;
+  const kavrinEmail = findAccount(samePerson, 'KAVRIN')?.email;
   const mainPlatform = getMainAccount(samePerson).platform;
   const existing = {
     // A member with an e-mail account can link the new social account. Others have to sign in with their main account.
@@ -86,7 +95,7 @@ function signInWithIdentity(request: ServiceRequest, platform: SocialPlatform, t
     idUser: samePerson.id,
     kavrinEmail,
   };
-  return createLoginOutcome({ status: 602, result: existing });
+  return answerWithLoginOutcome({ status: 602, result: existing });
 }
 
 /**
@@ -101,9 +110,12 @@ function linkIdentity(request: ServiceRequest): Answer {
   );
   if (!member || identity?.samePersonAsMemberId !== member.id) return UNKNOWN_IDENTITY;
   const { platform, email } = identity;
-  if (!accountOn(member, platform))
+  if (!findAccount(member, platform))
     member.accounts.push({ platform, email, main: false, linkedMinutesAgo: 0 });
-  return replyUnlessLocked(member, result<typeof requestSocialLoginSync>(toLoginRecord(member, request)));
+  return replyUnlessLocked(
+    member,
+    answerWithResult<typeof requestSocialLoginSync>(toLoginRecord(member, request)),
+  );
 }
 
 /**
@@ -117,7 +129,10 @@ function redeemOneTimeToken(request: ServiceRequest): Answer {
   if (!owner || usedTokensOf(request).has(oneTimeToken))
     return refuseSignIn(401, '만료된 로그인 요청입니다.');
   usedTokensOf(request).add(oneTimeToken);
-  return replyUnlessLocked(owner, result<typeof fetchSocialUserInfo>(toLoginRecord(owner, request)));
+  return replyUnlessLocked(
+    owner,
+    answerWithResult<typeof fetchSocialUserInfo>(toLoginRecord(owner, request)),
+  );
 }
 
 /** Wraps a handler for requests with a member's id in `idUser`. Members can send only their own id. */
@@ -131,38 +146,38 @@ const requireOwnUserId =
   };
 
 export const socialSignIn: Feature = [
-  on('newer', 'GET', 'api/auth/login', redeemOneTimeToken),
-  on('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
+  createRoute('newer', 'GET', 'api/auth/login', redeemOneTimeToken),
+  createRoute('newer', 'GET', 'api/auth/sso/kakao/kavrin/login', (request) =>
     signInWithIdentity(request, 'KAKAO', request.query.get('token')),
   ),
-  on('newer', 'GET', 'api/auth/sso/nonce', (request) => {
+  createRoute('newer', 'GET', 'api/auth/sso/nonce', (request) => {
     const nonce = randomUUID();
     openNoncesOf(request).add(nonce);
-    return result<typeof fetchSSONonce>(nonce);
+    return answerWithResult<typeof fetchSSONonce>(nonce);
   }),
-  on('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
+  createRoute('newer', 'POST', 'api/auth/sso/apple/app', (request) =>
     openNoncesOf(request).delete(request.query.get('nonce') ?? '')
       ? signInWithIdentity(request, 'APPLE', readFormField(request, 'id_token'))
       : UNKNOWN_IDENTITY,
   ),
-  on('newer', 'POST', 'api/auth/sso/sync', linkIdentity),
-  on(
+  createRoute('newer', 'POST', 'api/auth/sso/sync', linkIdentity),
+  createRoute(
     'newer',
     'DELETE',
     'api/auth/sso/unlink',
     requireOwnUserId((member, { query }) => {
-      const account = accountOn(member, query.get('platform') ?? '');
+      const account = findAccount(member, query.get('platform') ?? '');
       if (!account || account.main) return refuseSignIn(400, '연결을 해제할 수 없는 계정입니다.');
       member.accounts = member.accounts.filter((other) => other !== account);
-      return result<null>(null);
+      return answerWithResult<null>(null);
     }),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/auth/sso/sync/state',
     requireOwnUserId(({ accounts }) =>
-      result<typeof fetchSocialSyncState>({
+      answerWithResult<typeof fetchSocialSyncState>({
         platformList: accounts.map(({ platform, main }) => ({
           platform,
           isSocialOnly: main && platform !== 'KAVRIN',
@@ -170,13 +185,13 @@ export const socialSignIn: Feature = [
       }),
     ),
   ),
-  on(
+  createRoute(
     'newer',
     'GET',
     'api/auth/sso/sync/account',
     requireOwnUserId((member) => {
       const { email, platform } = getMainAccount(member);
-      return result<typeof fetchSocialSyncAccount>({ email, platform });
+      return answerWithResult<typeof fetchSocialSyncAccount>({ email, platform });
     }),
   ),
 ];

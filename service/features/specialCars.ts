@@ -3,7 +3,7 @@ import brandData from '../data/brands.json';
 import modelData from '../data/models.json';
 import type { Feature } from '../http';
 import { webControls } from '../pages/messages';
-import { webPageRoute } from '../pages/page';
+import { createWebPageRoute } from '../pages/page';
 import { modelPhotoUrl } from '../pictures/urls';
 
 /** The model that each maker of special vehicles converts, by the maker's id. */
@@ -12,7 +12,7 @@ const LIMOUSINE_MODEL_ID = 137;
 const getBaseModelId = ({ id }: { id: number }) => BASE_MODEL_IDS[id] ?? LIMOUSINE_MODEL_ID;
 
 export const specialCars: Feature = [
-  webPageRoute('ads/special-car', (request) => ({
+  createWebPageRoute('ads/special-car', (request) => ({
     title: '특장차 브랜드',
     lead: '캠핑카부터 냉동탑차까지, 필요한 차를 찾아보세요.',
     picture: modelPhotoUrl(request, LIMOUSINE_MODEL_ID, 3),
@@ -24,7 +24,7 @@ export const specialCars: Feature = [
     })),
     controls: webControls(request.url.origin),
   })),
-  webPageRoute('ads/special-car/brand/:id', (request) => {
+  createWebPageRoute('ads/special-car/brand/:id', (request) => {
     const maker = brandData.specialBrands.find(({ id }) => String(id) === request.params.id);
     if (!maker) return { title: '특장차 브랜드', lead: '브랜드를 찾을 수 없습니다.' };
     const model = getBaseModelId(maker);

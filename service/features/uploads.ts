@@ -1,13 +1,13 @@
 import type { requestImageUpload } from '@/posts/postingApi';
 
-import { ok, on, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
-import { memberRoute } from '../members';
+import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import { createMemberRoute } from '../members';
 import { saveUploadedPicture, uploadsOf } from '../uploads';
 
-function uploadPhoto(request: ServiceRequest): Answer {
+function saveUploadedPhoto(request: ServiceRequest): Answer {
   const picture = saveUploadedPicture(request, 'image_file');
   if (!picture) return refuse(400, '이미지 파일을 확인해 주세요.');
-  return ok<typeof requestImageUpload>({ id_image: picture.id, image_url: picture.url });
+  return answerWithData<typeof requestImageUpload>({ id_image: picture.id, image_url: picture.url });
 }
 
 function showUpload(request: ServiceRequest): Answer {
@@ -20,6 +20,8 @@ function showUpload(request: ServiceRequest): Answer {
 }
 
 export const uploads: Feature = [
-  memberRoute('main', 'POST', 'v7/community/:type/image_upload', (_, request) => uploadPhoto(request)),
-  on('images', 'GET', 'uploads/:name', showUpload),
+  createMemberRoute('main', 'POST', 'v7/community/:type/image_upload', (_, request) =>
+    saveUploadedPhoto(request),
+  ),
+  createRoute('images', 'GET', 'uploads/:name', showUpload),
 ];

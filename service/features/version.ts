@@ -1,11 +1,11 @@
 import type { getAppVersionInfo } from '@/integrations/updates/appVersionCheck';
 
 import { version as newest } from '../../package.json';
-import { ok, on, type Feature } from '../http';
+import { answerWithData, createRoute, type Feature } from '../http';
 
 export const version: Feature = [
-  on('main', 'GET', 'v7/app/version', () =>
-    ok<typeof getAppVersionInfo>({
+  createRoute('main', 'GET', 'v7/app/version', () =>
+    answerWithData<typeof getAppVersionInfo>({
       // The oldest version that may still be used, then the newest version.
       versions: [{ value: '8.0.0' }, { value: newest }],
       context: {

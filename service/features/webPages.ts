@@ -25,10 +25,13 @@ const createScreenMessage = (navTarget: string, navParams: object = {}): Message
 
 const OPEN_LOGIN = createScreenMessage('Auth', { screen: 'Login', params: { routeName: 'opener' } });
 
-export const createConsultationAction = (label: string, refused = OPEN_LOGIN): ApplicationButton => ({
+export const createConsultationAction = (
+  label: string,
+  signedOutMessage = OPEN_LOGIN,
+): ApplicationButton => ({
   label,
   successMessage: { target: 'consultingComplete' },
-  signedOutMessage: refused,
+  signedOutMessage,
 });
 
 const createEventEntryAction = (label: string, message: string): ApplicationButton => ({
@@ -252,7 +255,7 @@ const ELSEWHERE: PageText = {
 };
 
 /** The content of the page at the request's path. Unknown paths show the home page. */
-export function getWebPage(request: ServiceRequest): PageContent {
+export function getWebPageContent(request: ServiceRequest): PageContent {
   const path = request.url.pathname.replace(/^\/|\/$/g, '');
   const isElsewhere = request.url.hostname.split('.').includes('elsewhere');
   const { car, rows, isOutside, ...text } = isElsewhere ? ELSEWHERE : (WEB_PAGES[path] ?? HOME);

@@ -1,5 +1,5 @@
 import { getHostOrigin } from '../addresses';
-import { html, on, type Answer, type ServiceRequest } from '../http';
+import { answerWithHtml, createRoute, type Answer, type ServiceRequest } from '../http';
 import { renderDocument } from './document';
 import { markup } from './markup';
 import type { Control, Message } from './messages';
@@ -93,9 +93,9 @@ ${action && markup`<footer>${renderActionButton(action)}${footnote && markup`<p>
 ${panel?.markup}
 </div>`;
   const head = { title, styles: ['reset.css', 'page.css', ...(panel?.styles ?? [])], script: 'page.js' };
-  return html(renderDocument(head, body).text);
+  return answerWithHtml(renderDocument(head, body).text);
 }
 
 /** Creates the route of an ordinary hosted page on the service's website. */
-export const webPageRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
-  on('web', 'GET', path, (request) => renderPage(request, content(request)));
+export const createWebPageRoute = (path: string, content: (request: ServiceRequest) => PageContent) =>
+  createRoute('web', 'GET', path, (request) => renderPage(request, content(request)));

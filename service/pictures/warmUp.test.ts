@@ -1,10 +1,10 @@
 import { runService } from '@test/service';
 
 import { warmHomePictures } from './warmUp';
-import { on } from '../http';
+import { createRoute } from '../http';
 
 // The images are empty here, because the service would need seconds to draw them all.
-const service = runService({ overrides: [on('images', 'GET', '*', () => ({ body: '' }))] });
+const service = runService({ overrides: [createRoute('images', 'GET', '*', () => ({ body: '' }))] });
 
 test('the service requests the pictures of events, reviews, rankings and new cars in advance', async () => {
   await warmHomePictures(service.current.port);

@@ -3,7 +3,7 @@ import type { ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { createServiceState } from '../memory';
 import { toDigits } from '../sms';
-import { book } from './ledger';
+import { addLedgerEntry } from './ledger';
 
 /** An invited friend, known by the phone number. `joinedMemberId` is set once the friend has signed up. */
 type Invitation = { inviterId: number; phone: string; joinedMemberId: number | null };
@@ -24,10 +24,10 @@ export const hasJoinedByInvitation = (request: ServiceRequest, member: Member) =
 
 /** Gives a new member the welcome points. If the member was invited, both the member and the inviter get more points. */
 export function rewardSignUp(request: ServiceRequest, member: Member): void {
-  book(request, member.id, 'signUp');
+  addLedgerEntry(request, member.id, 'signUp');
   const invitation = findInvitation(request, member.phone);
   if (!invitation || invitation.joinedMemberId !== null) return;
   invitation.joinedMemberId = member.id;
-  book(request, member.id, 'referee');
-  book(request, invitation.inviterId, 'referrer');
+  addLedgerEntry(request, member.id, 'referee');
+  addLedgerEntry(request, invitation.inviterId, 'referrer');
 }

@@ -41,19 +41,20 @@ export const getRule = (kind: PointRule) => data.rules.find((rule) => rule.kind 
 /** The points of a rule with a fixed amount; 0 for other rules. */
 export const getRuleAmount = (kind: PointRule) => getRule(kind).amount ?? 0;
 
-export const entriesOf = (request: WithMemory, memberId: number) =>
+export const getLedgerEntries = (request: WithMemory, memberId: number) =>
   ledgerOf(request).filter((entry) => entry.memberId === memberId);
 
 export const sumAmounts = (entries: readonly LedgerEntry[]) =>
   entries.reduce((sum, { amount }) => sum + amount, 0);
 
-export const getBalance = (request: WithMemory, memberId: number) => sumAmounts(entriesOf(request, memberId));
+export const getBalance = (request: WithMemory, memberId: number) =>
+  sumAmounts(getLedgerEntries(request, memberId));
 
 /**
- * Gives points to a member, or takes them if the amount is negative: `book(request, member.id, 'signUp')`. Without an
+ * Gives points to a member, or takes them if the amount is negative: `addLedgerEntry(request, member.id, 'signUp')`. Without an
  * `amount` it is that of the rule.
  */
-export function book(
+export function addLedgerEntry(
   request: WithMemory,
   memberId: number,
   rule: PointRule,

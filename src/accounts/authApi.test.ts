@@ -1,4 +1,4 @@
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { membersOf } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -16,7 +16,7 @@ import {
 import type { SignUpRecord } from './types';
 
 const service = runService({
-  overrides: [on('main', 'POST', 'v7/app/auth/sign-up', ({ body }) => ok(body))],
+  overrides: [createRoute('main', 'POST', 'v7/app/auth/sign-up', ({ body }) => answerWithData(body))],
 });
 
 describe('a sign-up record', () => {

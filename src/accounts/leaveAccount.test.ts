@@ -1,7 +1,7 @@
 import { getRefusal } from '@/core/api/requestFailure';
 import { store } from '@/shell/store';
 import { profile } from '@service/features/profile';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { endSessions } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -13,8 +13,8 @@ let success: number;
 const withdraw = profile.find(({ method }) => method === 'DELETE')!;
 const service = runService({
   overrides: [
-    on('main', 'POST', 'v7/app/auth/logout', () => ({ status: success })),
-    on('main', 'DELETE', withdraw.path, async (request) => {
+    createRoute('main', 'POST', 'v7/app/auth/logout', () => ({ status: success })),
+    createRoute('main', 'DELETE', withdraw.path, async (request) => {
       const answer = trouble === 'missing' ? undefined : await withdraw.handle(request);
       const isCutOff = trouble !== undefined;
       trouble = undefined;

@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { queryClient } from '@/core/api/query';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 import { wrapper } from '@test/wrapper';
@@ -21,13 +21,13 @@ let hasCars = true;
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7.1/user/car/interest', ({ headers }) => ({
+    createRoute('main', 'GET', 'v7.1/user/car/interest', ({ headers }) => ({
       body: hasCars ? { interest: { type: 'BOOKMARK', list: carsOf(headers.authorization) } } : null,
     })),
-    on('main', 'GET', 'v7/user/car/view/grade', ({ headers }) =>
-      ok(hasCars ? { infos: carsOf(headers.authorization) } : null),
+    createRoute('main', 'GET', 'v7/user/car/view/grade', ({ headers }) =>
+      answerWithData(hasCars ? { infos: carsOf(headers.authorization) } : null),
     ),
-    on('main', 'GET', 'v7.1/car/:id/recommend', ({ params }) => ok(carsOf(params.id))),
+    createRoute('main', 'GET', 'v7.1/car/:id/recommend', ({ params }) => answerWithData(carsOf(params.id))),
   ],
 });
 

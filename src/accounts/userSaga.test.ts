@@ -5,7 +5,7 @@ import * as navigation from '@/core/navigation/navigation';
 import { successGuestLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { on, refuse } from '@service/http';
+import { createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
@@ -24,7 +24,7 @@ import {
 import * as user from './userSlice';
 
 const service = runService({
-  overrides: [on('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],
+  overrides: [createRoute('main', 'POST', 'v7/app/auth/check-duplicate', () => refuse(500, 'down'))],
 });
 jest.spyOn(navigation, 'navigationDispatch').mockReturnValue();
 const toast = jest.spyOn(Toast, 'show');

@@ -2,8 +2,8 @@ import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import * as communitySearchSaga from '@/posts/communitySearchSaga';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
 import { store } from '@/shell/store';
-import { ok, on } from '@service/http';
-import { paged } from '@service/paging';
+import { answerWithData, createRoute } from '@service/http';
+import { selectPageItems } from '@service/paging';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
@@ -15,8 +15,14 @@ let posts = [1, 2, 3, 4, 5];
 
 runService({
   overrides: [
-    on('main', 'GET', `v7.2/forums/user-forum/${CAFE}/contents`, (request) =>
-      ok(...paged(request, posts, 2, (_, id) => ({ type: 13, id_contents: id, title: `${id}번째 글` }))),
+    createRoute('main', 'GET', `v7.2/forums/user-forum/${CAFE}/contents`, (request) =>
+      answerWithData(
+        ...selectPageItems(request, posts, 2, (_, id) => ({
+          type: 13,
+          id_contents: id,
+          title: `${id}번째 글`,
+        })),
+      ),
     ),
   ],
 });

@@ -3,7 +3,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { store } from '@/shell/store';
 import { features } from '@service/features';
-import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { untilState } from '@test/untilState';
@@ -17,7 +17,7 @@ let answerLate: ((reply: ServiceReply) => void) | undefined;
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/car/model/999', () => new Promise((answer) => (answerLate = answer))),
+    createRoute('main', 'GET', 'v7/car/model/999', () => new Promise((answer) => (answerLate = answer))),
     ...features.map((route): typeof route => ({
       ...route,
       handle: (request) => (isDown ? refuse(500, '점검 중') : route.handle(request)),
@@ -130,7 +130,7 @@ test('the response to an earlier load is ignored', async () => {
   await waitFor(() => expect(answerLate).toBeDefined());
   store.dispatch(car.handleCarModelDataLoadAction({ brandId: 36 }));
   await untilState(({ car: now }) => !now.isCarModelListFetching);
-  answerLate!(ok([{ name: '늦은 답' }]));
+  answerLate!(answerWithData([{ name: '늦은 답' }]));
   await service.current.waitFor(({ url }) => url.pathname.endsWith('/999'));
   await run(car.handleBrandDataLoadAction());
   expect(state().carModelList[0]?.name).toBe('아반떼');

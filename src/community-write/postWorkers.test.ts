@@ -11,7 +11,7 @@ import { ownPostTracker } from '@/posts/sendPost';
 import { store } from '@/shell/store';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
-import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
@@ -24,9 +24,11 @@ runService({
   overrides: [
     ...['POST v7/community/99', 'PUT v7/community/99/1', 'DELETE v7/community/99/1'].map((line) => {
       const [method, path] = line.split(' ');
-      return on('main', method!, path!, () => oddReply);
+      return createRoute('main', method!, path!, () => oddReply);
     }),
-    on('main', 'GET', 'v7/community/99/1', () => ok({ title: '전의 제목', open_yn: 'Y' })),
+    createRoute('main', 'GET', 'v7/community/99/1', () =>
+      answerWithData({ title: '전의 제목', open_yn: 'Y' }),
+    ),
   ],
 });
 
@@ -189,7 +191,7 @@ test('after an edit is sent, the store still contains the post that was opened m
   store.dispatch(handleCommunityDetailDataLoadAction(open));
   store.dispatch(handleCommentDataLoadAction(open));
   await settled();
-  oddReply = ok({});
+  oddReply = answerWithData({});
   store.dispatch(editor.handleContentUpdateAction({ type: 99, id: 1, body: { title: '제목' } }));
   await settled();
   expect(toasts()).toEqual(['수정이 완료되었습니다.']);

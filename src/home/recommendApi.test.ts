@@ -1,6 +1,6 @@
 import '@/shell/store';
 
-import { on, refuse } from '@service/http';
+import { createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 
 import {
@@ -13,7 +13,7 @@ import {
 } from './recommendApi';
 
 const service = runService({
-  overrides: [on('main', 'GET', 'v7.1/events', () => refuse(500, '점검 중'))],
+  overrides: [createRoute('main', 'GET', 'v7.1/events', () => refuse(500, '점검 중'))],
 });
 
 /** A grade that has posts of every topic. */

@@ -1,4 +1,4 @@
-import { book } from '@service/points/ledger';
+import { addLedgerEntry } from '@service/points/ledger';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -49,7 +49,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
   await expect(postMyRunPoint()).rejects.toMatchObject({ response: { data: { error_code: 203 } } });
   expect((await fetchPoint()).balance).toBe(70);
 
-  book(service.current, 5, 'monthlyReward', { amount: 100_000 });
+  addLedgerEntry(service.current, 5, 'monthlyReward', { amount: 100_000 });
   await changePointToProduct(720);
   await expect(fetchPointStoreDetail(720)).rejects.toMatchObject({ response: { status: 409 } });
   expect((await fetchPointStore()).at(-1)).toMatchObject({ id: 720, isSoldOut: true });

@@ -6,7 +6,7 @@ import { navigateGoBack } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
-import { ok, on, type Route } from '@service/http';
+import { answerWithData, createRoute, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -55,7 +55,7 @@ describe('the wallet', () => {
   });
 
   test('shows an empty history without waiting for the balance', async () => {
-    overrides.push(on('newer', 'GET', 'api/point/my', () => new Promise(() => undefined)));
+    overrides.push(createRoute('newer', 'GET', 'api/point/my', () => new Promise(() => undefined)));
     signInAs(49);
     await renderStack('MyPoint', MyPointScreen);
     await screen.findByLabelText('아직 모은 포인트가 없어요');
@@ -65,7 +65,7 @@ describe('the wallet', () => {
   test.each([{ status: 500 }, { body: {} }, { body: '<html></html>' }])(
     'shows that balance and history are missing after a reply of %j, and reloads them on a press',
     async (reply) => {
-      overrides.push(on('newer', 'GET', '*', () => reply));
+      overrides.push(createRoute('newer', 'GET', '*', () => reply));
       signInAs(1);
       await renderStack('MyPoint', MyPointScreen);
       await screen.findByText('포인트를 불러오지 못했습니다.');
@@ -98,7 +98,7 @@ describe('the guide', () => {
   });
 
   test('leads to the events while the amounts are loading', async () => {
-    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => new Promise(() => undefined)));
+    overrides.push(createRoute('main', 'GET', 'v7.2/point/variables', () => new Promise(() => undefined)));
     await renderStack('PointGuide', PointGuideScreen);
     expect(screen.getByText('최대 - ')).toBeTruthy();
     press('카브린런 바로가기');
@@ -106,7 +106,7 @@ describe('the guide', () => {
   });
 
   test('leads to the events if the amounts fail to load, and refetches those on a press', async () => {
-    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ status: 500 })));
+    overrides.push(createRoute('main', 'GET', 'v7.2/point/variables', () => ({ status: 500 })));
     await renderStack('PointGuide', PointGuideScreen);
     const retry = await screen.findByRole('button', { name: '다시 시도하기' });
     screen.getByText('최대 - ');
@@ -121,7 +121,7 @@ describe('the guide', () => {
       { type: 'SIGN_UP', amount: 0 },
       { type: 'ROULETTE', amount: 5 },
     ];
-    overrides.push(on('main', 'GET', 'v7.2/point/variables', () => ({ body: { result } })));
+    overrides.push(createRoute('main', 'GET', 'v7.2/point/variables', () => ({ body: { result } })));
     await renderStack('PointGuide', PointGuideScreen);
     await screen.findByText('최대 5P');
     expect(screen.getByText(/가입 축하 - 를/)).toBeTruthy();
@@ -139,7 +139,11 @@ describe('the invitation', () => {
   });
 
   test('shows a reward of 0, and requests one link on two taps', async () => {
-    overrides.push(on('main', 'GET', 'v7.2/referral/referrer', () => ok({ point: { referrer_point: 0 } })));
+    overrides.push(
+      createRoute('main', 'GET', 'v7.2/referral/referrer', () =>
+        answerWithData({ point: { referrer_point: 0 } }),
+      ),
+    );
     signInAs(1);
     await renderStack('Invite', InviteScreen);
     await screen.findByText('친구가 카브린에 회원가입하면 3,000P를 드립니다.');

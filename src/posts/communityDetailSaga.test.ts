@@ -15,7 +15,7 @@ import { store } from '@/shell/store';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { UPLOAD_FAILED, isUploading } from '@/ui/pictures/upload';
-import { html, ok, on, refuse } from '@service/http';
+import { answerWithHtml, answerWithData, createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
 import { untilState } from '@test/untilState';
@@ -46,7 +46,7 @@ const comment = (id_comment_info: number, id_user: number, infos?: object[]) => 
 });
 
 let isLineDead = false;
-const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : ok(data));
+const whileAlive = (data: object) => () => (isLineDead ? { isCutOff: true } : answerWithData(data));
 
 /** The next answer about the post with the ID 8 waits for this promise. */
 let slowAnswer: Promise<void> | undefined;
@@ -54,47 +54,62 @@ const reactions = { is_like: 'N', is_push: 'N' };
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/community/13/8', async () => {
-      const answer = ok({ id_contents: 8, ...reactions });
+    createRoute('main', 'GET', 'v7/community/13/8', async () => {
+      const answer = answerWithData({ id_contents: 8, ...reactions });
       const held = slowAnswer;
       slowAnswer = undefined;
       await held;
       return answer;
     }),
-    on('main', 'GET', 'v7/community/13/8/comment', () => ok({ infos: [] })),
-    on('main', 'POST', 'v7/community/13/8/like', ({ body }) => (Object.assign(reactions, body), ok({}))),
-    on('main', 'POST', 'v7/community/13/8/push', () => ((reactions.is_push = 'Y'), ok({}))),
-    on('main', 'GET', 'v7/community/13/7', whileAlive({ id_contents: 7, is_like: 'N', like_cnt: 4 })),
-    on('main', 'POST', 'v7/community/13/7/like', whileAlive({})),
-    on('main', 'POST', 'v7/community/13/7/push', whileAlive({})),
-    on('main', 'GET', 'v7/community/13/7/comment', whileAlive({ infos: [comment(1, 12)] })),
-    on('main', 'POST', 'v7/community/13/7/comment/1/like', whileAlive({})),
-    on('main', 'GET', 'v7/community/13/1', () => ok({ title: '글', extra: '[{' })),
-    on('main', 'GET', 'v7/community/13/2', () => ok(null)),
-    on('main', 'GET', 'v7/community/13/3', () => html('<p>점검 중</p>')),
-    on('main', 'GET', 'v7/community/13/6', () => refuse(500, '오류')),
-    on('main', 'GET', 'v7/community/13/4', () =>
-      ok({ title: '글', extra: '[{"type":"text","content":"가"}]' }),
+    createRoute('main', 'GET', 'v7/community/13/8/comment', () => answerWithData({ infos: [] })),
+    createRoute(
+      'main',
+      'POST',
+      'v7/community/13/8/like',
+      ({ body }) => (Object.assign(reactions, body), answerWithData({})),
     ),
-    on('main', 'POST', 'v7/community/13/2/comment', () => refuse(403, '폐쇄된 카페입니다.')),
-    on('main', 'POST', 'v7/community/13/3/comment', () => html('<p>점검 중</p>')),
-    on('main', 'GET', 'v7/community/13/9/comment', ({ query }) => {
+    createRoute(
+      'main',
+      'POST',
+      'v7/community/13/8/push',
+      () => ((reactions.is_push = 'Y'), answerWithData({})),
+    ),
+    createRoute(
+      'main',
+      'GET',
+      'v7/community/13/7',
+      whileAlive({ id_contents: 7, is_like: 'N', like_cnt: 4 }),
+    ),
+    createRoute('main', 'POST', 'v7/community/13/7/like', whileAlive({})),
+    createRoute('main', 'POST', 'v7/community/13/7/push', whileAlive({})),
+    createRoute('main', 'GET', 'v7/community/13/7/comment', whileAlive({ infos: [comment(1, 12)] })),
+    createRoute('main', 'POST', 'v7/community/13/7/comment/1/like', whileAlive({})),
+    createRoute('main', 'GET', 'v7/community/13/1', () => answerWithData({ title: '글', extra: '[{' })),
+    createRoute('main', 'GET', 'v7/community/13/2', () => answerWithData(null)),
+    createRoute('main', 'GET', 'v7/community/13/3', () => answerWithHtml('<p>점검 중</p>')),
+    createRoute('main', 'GET', 'v7/community/13/6', () => refuse(500, '오류')),
+    createRoute('main', 'GET', 'v7/community/13/4', () =>
+      answerWithData({ title: '글', extra: '[{"type":"text","content":"가"}]' }),
+    ),
+    createRoute('main', 'POST', 'v7/community/13/2/comment', () => refuse(403, '폐쇄된 카페입니다.')),
+    createRoute('main', 'POST', 'v7/community/13/3/comment', () => answerWithHtml('<p>점검 중</p>')),
+    createRoute('main', 'GET', 'v7/community/13/9/comment', ({ query }) => {
       const current_page = Number(query.get('page'));
       if (current_page === 66) return refuse(500, '오류');
-      return ok({
+      return answerWithData({
         current_page,
         total_comment_count: 100,
         infos: current_page > 2 ? [] : [comment(current_page, 12)],
       });
     }),
-    on('main', 'POST', 'v7/community/13/9/comment/:id/like', () => ok({})),
-    on('main', 'GET', 'v7/community/13/5/comment', () =>
-      ok({
+    createRoute('main', 'POST', 'v7/community/13/9/comment/:id/like', () => answerWithData({})),
+    createRoute('main', 'GET', 'v7/community/13/5/comment', () =>
+      answerWithData({
         current_page: 2,
         infos: [comment(1, 123), comment(2, 12, [comment(3, 123), comment(4, 1234), comment(5, 12)])],
       }),
     ),
-    on('main', 'POST', 'v7/community/13/5/comment/:id/like', () => ok({})),
+    createRoute('main', 'POST', 'v7/community/13/5/comment/:id/like', () => answerWithData({})),
   ],
 });
 

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
@@ -10,10 +10,10 @@ const { actions } = newCommunitySlice;
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7.2/forums/user-forum/search', ({ query }) =>
+    createRoute('main', 'GET', 'v7.2/forums/user-forum/search', ({ query }) =>
       query.has('search_keyword')
-        ? ok([{ id: 1 }], { page: { current: 1, total: 1, contents_total: 1 } })
-        : ok(null),
+        ? answerWithData([{ id: 1 }], { page: { current: 1, total: 1, contents_total: 1 } })
+        : answerWithData(null),
     ),
   ],
 });

@@ -5,7 +5,7 @@ import { queryClient } from '@/core/api/query';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { InAppMessageModal } from '@/integrations/messages/InAppMessageModal';
 import { useFetchInAppMessageList } from '@/integrations/messages/inAppMessageQueries';
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
@@ -16,9 +16,13 @@ import { useInAppMessages } from './useInAppMessages';
 
 runService({
   overrides: [
-    on('main', 'GET', 'v7.2/inapp/messages/enable', () => ok(['Recommend', 'CafeLanding'])),
-    on('main', 'GET', 'v7.2/inapp/messages', ({ query }) =>
-      ok([{ id: 1, key: query.get('key'), title: '공지', environment: 'A', banner: '', button: [] }]),
+    createRoute('main', 'GET', 'v7.2/inapp/messages/enable', () =>
+      answerWithData(['Recommend', 'CafeLanding']),
+    ),
+    createRoute('main', 'GET', 'v7.2/inapp/messages', ({ query }) =>
+      answerWithData([
+        { id: 1, key: query.get('key'), title: '공지', environment: 'A', banner: '', button: [] },
+      ]),
     ),
   ],
 });

@@ -2,7 +2,7 @@ import { renderNotice, renderPhotoInvitation, renderPostRow, renderPostTile } fr
 import { TABS, type Tab } from './tabs';
 import { createViewerFilter, getReadablePosts, type Post } from '../../community/posts';
 import type { ServiceRequest } from '../../http';
-import { tokenOf, type Member } from '../../members';
+import { getMemberToken, type Member } from '../../members';
 import { artPictureUrl } from '../../pictures/urls';
 import { icon } from '../car/parts';
 import { renderDocument } from '../document';
@@ -85,6 +85,6 @@ export function renderFrontPage(visit: Visit) {
   <header><h2>전체 주제</h2> <button data-close aria-label="닫기">${icon('chevron-up')}</button></header>
   <div role="tablist">${TABS.map(tabButton)}</div>
 </dialog>
-<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && tokenOf(viewer, visit.request)}">${renderTabContent(visit)}</main>`,
+<main role="tabpanel" data-shown="${shown.key}" data-token="${viewer && getMemberToken(viewer, visit.request)}">${renderTabContent(visit)}</main>`,
   );
 }

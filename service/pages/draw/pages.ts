@@ -1,4 +1,4 @@
-import { html, type ServiceRequest } from '../../http';
+import { answerWithHtml, type ServiceRequest } from '../../http';
 import { formatKoreanDay } from '../../koreanTime';
 import { findSignedInMember, membersOf } from '../../members';
 import { pictureUrl } from '../../pictures/urls';
@@ -30,7 +30,7 @@ const SHARE = messagesAttribute(createClickReport('draw_share_click', '공유하
 
 /** A whole page about draws. It sends the messages `openMessages` to the app whenever it is opened or shown again. */
 function renderDrawPage(title: string, openMessages: object[], content: Content, footer: Content) {
-  return html(
+  return answerWithHtml(
     markup`<!doctype html>
 <html lang="ko">
 <head>

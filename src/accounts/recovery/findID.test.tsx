@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { logAction } from '@/core/analytics/logAction';
 import { navigateToLogin } from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
-import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 
@@ -17,7 +17,7 @@ jest.mock('@/core/navigation/navigation', () => ({
 }));
 
 let answer: ServiceReply;
-runService({ overrides: [on('main', 'POST', 'v7/app/user/info/find/email', () => answer)] });
+runService({ overrides: [createRoute('main', 'POST', 'v7/app/user/info/find/email', () => answer)] });
 
 const account = (platform: string, email: string) => ({ platform, email, createdAt: '2024-03-05' });
 const KAKAO = account('KAKAO', 'social@example.com');
@@ -26,7 +26,7 @@ const OTHER = account('NAVER', 'other@example.com');
 const SEVERAL = '소셜 두개 이상';
 
 async function findAccounts(email: string | null, platform: object[], first?: ServiceReply): Promise<void> {
-  answer = first ?? ok({ email, platform });
+  answer = first ?? answerWithData({ email, platform });
   renderOnRoute(<FindIDScreen />);
   act(() => {
     store.dispatch(setPhoneAuthAction({ phone: '01000000001' }));
@@ -34,7 +34,7 @@ async function findAccounts(email: string | null, platform: object[], first?: Se
   });
   if (first) {
     const retry = await screen.findByText('다시 시도하기');
-    answer = ok({ email, platform });
+    answer = answerWithData({ email, platform });
     fireEvent.press(retry);
   }
   await screen.findByText('회원님이 가입하신 정보입니다.');

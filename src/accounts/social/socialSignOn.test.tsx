@@ -10,7 +10,7 @@ import { airbridge } from '@/platform/airbridge';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { socialSignIn } from '@service/features/socialSignIn';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { authRoute, getFocusedRoute, press, getRootRouteNames, flush, renderLoginApp } from '@test/loginApp';
 import { runService } from '@test/service';
 
@@ -32,8 +32,8 @@ const linkUsually = socialSignIn.find(({ path }) => path === SYNC_PATH)!.handle;
 const link = jest.fn(linkUsually);
 const service = runService({
   overrides: [
-    on('newer', 'POST', SYNC_PATH, (request) => link(request)),
-    on('newer', 'GET', KAKAO_PATH, async (request) => ({
+    createRoute('newer', 'POST', SYNC_PATH, (request) => link(request)),
+    createRoute('newer', 'GET', KAKAO_PATH, async (request) => ({
       ...(await usual(request)),
       ...(request.query.get('state')?.includes('accepted') && { status: 202 }),
     })),

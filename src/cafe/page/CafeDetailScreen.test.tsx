@@ -6,7 +6,7 @@ import { apiClient } from '@/core/api/http';
 import { navigate, navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -15,7 +15,7 @@ import CafeDetailScreen from './CafeDetailScreen';
 import { joinCafe } from '../cafeChanges';
 import { reloadCafe } from '../reloadCafe';
 
-runService({ overrides: [on('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
+runService({ overrides: [createRoute('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
 jest.spyOn(Image, 'getSize').mockImplementation();
 jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 

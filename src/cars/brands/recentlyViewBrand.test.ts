@@ -2,7 +2,7 @@ import type { UnknownAction } from '@reduxjs/toolkit';
 import { waitFor } from '@testing-library/react-native';
 
 import { store } from '@/shell/store';
-import { on, refuse } from '@service/http';
+import { createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -59,7 +59,7 @@ describe('with a server that answers', () => {
 describe('with a server that fails', () => {
   runService({
     overrides: ['GET', 'POST'].map((method) =>
-      on('main', method, 'v7/brand/recently-view', () => refuse(500, '오류')),
+      createRoute('main', method, 'v7/brand/recently-view', () => refuse(500, '오류')),
     ),
   });
 

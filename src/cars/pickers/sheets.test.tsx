@@ -12,7 +12,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { handleCommunityTopicChangeAction } from '@/posts/editorSlice';
 import { store } from '@/shell/store';
 import { Toast } from '@/ui/overlays/Toast';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
@@ -31,9 +31,9 @@ const ONLY_FRONT = {
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/car/grade/506', () => refuse(500, '점검 중')),
-    on('main', 'GET', 'v7/car/grade/540', () =>
-      ok([{ fuel_type: '경유', engine_size: '2.2', grades: [ONLY_FRONT] }]),
+    createRoute('main', 'GET', 'v7/car/grade/506', () => refuse(500, '점검 중')),
+    createRoute('main', 'GET', 'v7/car/grade/540', () =>
+      answerWithData([{ fuel_type: '경유', engine_size: '2.2', grades: [ONLY_FRONT] }]),
     ),
   ],
 });

@@ -5,7 +5,7 @@ import { renderHook, waitFor } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { queryClient } from '@/core/api/query';
-import { ok, on, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
@@ -15,7 +15,7 @@ const TOTALS = { estimate_request_total_count: 1_234_567, buy_request_total_coun
 
 let answer: ServiceReply;
 const service = runService({
-  overrides: [on('main', 'GET', 'v7.1/estimate/aggregation/requests', () => answer)],
+  overrides: [createRoute('main', 'GET', 'v7.1/estimate/aggregation/requests', () => answer)],
 });
 afterEach(() => queryClient.clear());
 
@@ -32,7 +32,7 @@ test('the result is 0 until the counts are loaded, and a failed request is not r
   expect(service.current.requests).toHaveLength(1);
   unmount();
 
-  answer = ok(TOTALS);
+  answer = answerWithData(TOTALS);
   const later = renderHook(useFetchConsultingCount, { wrapper });
   await waitFor(() => expect(getCountsOrEmpty(later.result.current)).toEqual(TOTALS));
   later.unmount();

@@ -1,5 +1,5 @@
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { openEditor, see } from '@test/editorScreens';
 import { actAndSettle } from '@test/renderStack';
 import { runService } from '@test/service';
@@ -7,7 +7,7 @@ import { signInAs } from '@test/signInAs';
 
 import { savedEdits } from './savedEdits';
 
-runService({ overrides: [on('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });
+runService({ overrides: [createRoute('main', 'GET', 'v7/community/:type/:id', () => ({ status: 500 }))] });
 
 test('an edit stays saved if the editor opens but its post does not load', async () => {
   signInAs('hong@example.com');

@@ -28,7 +28,7 @@ import { deleteTemp, requestWriteSubmit, saveTemp } from '@/posts/postingApi';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { UPLOAD_RUNNING } from '@/ui/pictures/upload';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import {
   openBestShot,
   openEditor,
@@ -45,9 +45,11 @@ import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
 
 const BRAND_WITHOUT_DATA = { id: 1, name: 'BMW' };
-const replies = [refuse(500, '점검 중'), ok(null)];
+const replies = [refuse(500, '점검 중'), answerWithData(null)];
 const service = runService({
-  overrides: [on('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => replies.shift()!)],
+  overrides: [
+    createRoute('main', 'GET', `v7/brand/center/list/${BRAND_WITHOUT_DATA.id}`, () => replies.shift()!),
+  ],
 });
 const events = watchEvents();
 

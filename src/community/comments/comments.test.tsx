@@ -11,8 +11,8 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import type { FormPicture } from '@/ui/pictures/upload';
-import { ok, on, refuse } from '@service/http';
-import { readyMembers } from '@service/members';
+import { answerWithData, createRoute, refuse } from '@service/http';
+import { initialMembers } from '@service/members';
 import {
   getPostState,
   ignoreNextWarning,
@@ -32,16 +32,19 @@ const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
 const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
 
 let answerSlowly: (() => void) | undefined;
-const slowAnswer = () => new Promise<void>((answer) => (answerSlowly = answer)).then(() => ok({}));
+const slowAnswer = () =>
+  new Promise<void>((answer) => (answerSlowly = answer)).then(() => answerWithData({}));
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/community/13/1/comment', () => refuse(500, '오류')),
-    on('main', 'GET', 'v7/community/13/1168/comment', () =>
-      ok({ infos: [{ id_comment_info: 1, id_user: HONG, comment: '욕설', report_delete_yn: 'Y' }] }),
+    createRoute('main', 'GET', 'v7/community/13/1/comment', () => refuse(500, '오류')),
+    createRoute('main', 'GET', 'v7/community/13/1168/comment', () =>
+      answerWithData({
+        infos: [{ id_comment_info: 1, id_user: HONG, comment: '욕설', report_delete_yn: 'Y' }],
+      }),
     ),
-    on('main', 'POST', 'v7/community/13/1132/comment/5445/like', slowAnswer),
-    on('main', 'POST', 'v7/community/13/1132/comment/5445/report', slowAnswer),
-    on('main', 'POST', 'v7/community/13/1132/comment/5348/like', slowAnswer),
+    createRoute('main', 'POST', 'v7/community/13/1132/comment/5445/like', slowAnswer),
+    createRoute('main', 'POST', 'v7/community/13/1132/comment/5445/report', slowAnswer),
+    createRoute('main', 'POST', 'v7/community/13/1132/comment/5348/like', slowAnswer),
   ],
 });
 
@@ -195,7 +198,7 @@ describe('the comment input', () => {
 
   test('keeps the text if the member is suspended, and shows the reason', async () => {
     const popup = jest.spyOn(Popup, 'show');
-    const { id, suspension } = readyMembers.find((member) => member.suspension)!;
+    const { id, suspension } = initialMembers.find((member) => member.suspension)!;
     resetPostAndSignInAs(id);
     await openPost(POST);
     type('안녕하세요');

@@ -8,7 +8,7 @@ import { successLoginAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
@@ -19,10 +19,10 @@ const notice = (id: number) => ({ id_contents: id, id_user: id * 10, type: 13, t
 
 runService({
   overrides: [
-    on('main', 'GET', 'v7.1/forums/:id/notice', ({ params, query }) =>
+    createRoute('main', 'GET', 'v7.1/forums/:id/notice', ({ params, query }) =>
       params.id === '9' || query.get('page') !== '1' || query.get('view_type') !== '2'
         ? refuse(500, '오류')
-        : ok([1, 2, 3].map(notice), { page: { current: 1, total: 2, contents_total: 31 } }),
+        : answerWithData([1, 2, 3].map(notice), { page: { current: 1, total: 2, contents_total: 31 } }),
     ),
   ],
 });

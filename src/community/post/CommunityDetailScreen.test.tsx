@@ -11,7 +11,7 @@ import { shareSheet } from '@/platform/shareSheet';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-import { html, ok, on, refuse, type ServiceReply } from '@service/http';
+import { answerWithHtml, answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import {
   getPostState,
   ignoreNextWarning,
@@ -27,13 +27,13 @@ import { settled } from '@test/settled';
 const HONG = 1;
 const FORUM = { id: 1, title: '전체 게시판' };
 const post = (id: number, fields: object) =>
-  on('main', 'GET', `v7/community/:type/${id}`, () =>
-    ok({ id_contents: id, title: '제목', forum: FORUM, ...fields }),
+  createRoute('main', 'GET', `v7/community/:type/${id}`, () =>
+    answerWithData({ id_contents: id, title: '제목', forum: FORUM, ...fields }),
   );
 const BROKEN: [number, ServiceReply][] = [
   [11, refuse(500, '오류')],
-  [12, ok({})],
-  [13, html('<p>점검 중</p>')],
+  [12, answerWithData({})],
+  [13, answerWithHtml('<p>점검 중</p>')],
 ];
 const link = (address: string) => ({
   type: 'link',
@@ -59,12 +59,12 @@ const service = runService({
     post(2, { type: 41, price: 35_000_000, review_item: [{ rating: 4.25 }, { rating: 3.25 }] }),
     post(3, { type: 29, id_cargrade: 7, car_brand: '기아', car_model: 'K5', car_price: 1, state: 6 }),
     post(4, { type: 30, user_brand: null, images: null }),
-    on('main', 'POST', 'v7/community/13/4/like', () => refuse(500, '오류')),
-    on('main', 'GET', 'v7/community/13/1168', async () => {
+    createRoute('main', 'POST', 'v7/community/13/4/like', () => refuse(500, '오류')),
+    createRoute('main', 'GET', 'v7/community/13/1168', async () => {
       await slowPost;
-      return ok({ id_contents: 1168, type: 13, title: '제목', forum: FORUM });
+      return answerWithData({ id_contents: 1168, type: 13, title: '제목', forum: FORUM });
     }),
-    ...BROKEN.map(([id, reply]) => on('main', 'GET', `v7/community/13/${id}`, () => reply)),
+    ...BROKEN.map(([id, reply]) => createRoute('main', 'GET', `v7/community/13/${id}`, () => reply)),
   ],
 });
 

@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { storage } from '@/core/state/storage';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
@@ -15,14 +15,14 @@ let left: number;
 /** In these tests the keyword is the number of posts that the server finds. */
 const service = runService({
   overrides: ['community/home', 'forums/user-forum/7'].map((path) =>
-    on('main', 'GET', `v7.2/${path}/contents/search`, ({ query }) => {
+    createRoute('main', 'GET', `v7.2/${path}/contents/search`, ({ query }) => {
       const [found, current] = [Number(query.get('search_keyword')), Number(query.get('page'))];
       if (!found) return refuse(500, '오류');
       const contents_total = Math.min(found, left);
       const total = Math.ceil(contents_total / 20);
       const title = `${query.get('search_type')} ${current}`;
       const posts = current > total ? [] : [{ id_contents: 5, type: 13, title, reply_cnt: 12345 }];
-      return ok(posts, { page: { current, total, contents_total } });
+      return answerWithData(posts, { page: { current, total, contents_total } });
     }),
   ),
 });

@@ -13,8 +13,8 @@ import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 import { Toast } from '@/ui/overlays/Toast';
 import { comparison } from '@service/features/comparison';
 import { postWriting } from '@service/features/postWriting';
-import { html, ok, on, refuse, type ServiceReply } from '@service/http';
-import { readyMembers, tokenOf } from '@service/members';
+import { answerWithHtml, answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
+import { initialMembers, getMemberToken } from '@service/members';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -34,7 +34,7 @@ const [usualRoute] = comparison;
 const questionRoute = postWriting.find(({ path }) => path === 'v7/community/:type')!;
 const service = runService({
   overrides: [
-    on('main', 'GET', usualRoute!.path, async (request) => {
+    createRoute('main', 'GET', usualRoute!.path, async (request) => {
       const usual = await usualRoute!.handle(request);
       return answer ? answer(usual) : usual;
     }),
@@ -177,7 +177,7 @@ describe('the sections', () => {
 
   test('are also shown for cars of which only the name is known', async () => {
     const side = (id_cargrade: number) => ({ basic_info: { id_cargrade, model: '그랜저' }, size_info: null });
-    answer = () => ok({ first_compare: side(1), second_compare: side(2) });
+    answer = () => answerWithData({ first_compare: side(1), second_compare: side(2) });
     await renderStack('CarMatch', CarMatchScreen, { firstCompareId: 1, secondCompareId: 2 });
     await screen.findByText(ASK);
     expectRows({
@@ -192,9 +192,9 @@ describe('the sections', () => {
 describe('without a record', () => {
   test.each([
     ['an error', refuse(500, '오류')],
-    ['no data', ok(null)],
-    ['one side', ok({ first_compare: { basic_info: { model: '그랜저' } }, second_compare: {} })],
-    ['a page', html('<p>점검 중</p>')],
+    ['no data', answerWithData(null)],
+    ['one side', answerWithData({ first_compare: { basic_info: { model: '그랜저' } }, second_compare: {} })],
+    ['a page', answerWithHtml('<p>점검 중</p>')],
   ])('%s closes the overlay, and can be tried again', async (_, reply) => {
     answer = () => reply;
     await renderStack('CarMatch', CarMatchScreen, { firstCompareId: GRANDEUR, secondCompareId: BMW });
@@ -304,7 +304,7 @@ describe('asking the owners', () => {
       { type: 12, contentId: expect.any(Number), from: 'vs_result' },
     ]);
     expect(events().at(-1)).toEqual(['vs_car_result_write_complete', { action: '물어보기' }]);
-    expect(sent('compare')[0]!.headers.authorization).toBe(`Bearer ${tokenOf(readyMembers[0]!)}`);
+    expect(sent('compare')[0]!.headers.authorization).toBe(`Bearer ${getMemberToken(initialMembers[0]!)}`);
   });
 
   test('keeps the question and its cars when the screen changes a car, a load fails or the server refuses the question', async () => {

@@ -2,7 +2,7 @@ import { toggleEnv } from '@/core/config/environment';
 import { expireSessionAction, successLoginAction, successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
-import { html, on } from '@service/http';
+import { answerWithHtml, createRoute } from '@service/http';
 import { runService } from '@test/service';
 import { sessionOf } from '@test/signInAs';
 
@@ -16,16 +16,16 @@ const refused = { status: 401, body: { message: 'no' } };
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/community/slow', () => {
+    createRoute('main', 'GET', 'v7/community/slow', () => {
       signIn('new');
       return refused;
     }),
-    on('main', 'GET', '*', ({ url }) => (url.pathname.includes('request') ? refused : { body: {} })),
-    on('main', 'POST', '*', () => refused),
-    on('newer', 'GET', '*', () => ({ body: {} })),
-    on('device', 'GET', '*', () => refused),
+    createRoute('main', 'GET', '*', ({ url }) => (url.pathname.includes('request') ? refused : { body: {} })),
+    createRoute('main', 'POST', '*', () => refused),
+    createRoute('newer', 'GET', '*', () => ({ body: {} })),
+    createRoute('device', 'GET', '*', () => refused),
     ...(['main', 'newer', 'device'] as const).map((role) =>
-      on(role, 'PUT', '*', () => html('\n<h1>Wi-Fi</h1>')),
+      createRoute(role, 'PUT', '*', () => answerWithHtml('\n<h1>Wi-Fi</h1>')),
     ),
   ],
 });

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 
 import { expireSessionAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { runService } from '@test/service';
 
 import { USER_CONTENTS } from './apiPaths';
@@ -15,10 +15,10 @@ import { queryClient, sameForEveryone, refetchAfterChange, useMutationApi, useQu
 let statuses: Record<string, number[]> = {};
 const service = runService({
   overrides: [
-    on('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
-    on('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
-    on('main', 'GET', '/v7/own', ({ url }) => ({ status: statuses[url.search]!.shift()! })),
-    on('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
+    createRoute('main', 'GET', '/v7/refused', () => ({ status: 400, body: { message: '안 돼요' } })),
+    createRoute('main', 'GET', '/v7/list', ({ url }) => ({ body: { data: url.search } })),
+    createRoute('main', 'GET', '/v7/own', ({ url }) => ({ status: statuses[url.search]!.shift()! })),
+    createRoute('main', 'POST', '/v7/vote', ({ body }) => ({ body: { data: body } })),
   ],
 });
 

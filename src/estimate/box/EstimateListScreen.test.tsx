@@ -8,7 +8,7 @@ import { store } from '@/shell/store';
 import { PagedList } from '@/ui/lists/PagedList';
 import { Toast } from '@/ui/overlays/Toast';
 import { estimateBox } from '@service/features/estimateBox';
-import { ok, on, refuse, type Route, type ServiceReply } from '@service/http';
+import { answerWithData, createRoute, refuse, type Route, type ServiceReply } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { setAppState } from '@test/setAppState';
@@ -33,7 +33,7 @@ const sent = (part: string) => service.current.requests.filter(({ url }) => url.
 const list = () => screen.UNSAFE_getByType(PagedList).props;
 const press = async (name: string) => fireEvent.press(await screen.findByRole('button', { name }));
 const answerList = (reply: ServiceReply) =>
-  overrides.push(on('main', 'GET', 'v7.1/user/car/request/:page', () => reply));
+  overrides.push(createRoute('main', 'GET', 'v7.1/user/car/request/:page', () => reply));
 
 function answerWith(
   request: Partial<EstimateRequest>,
@@ -42,7 +42,7 @@ function answerWith(
 ) {
   const first = { id_cargrade: 1029, price: 30_000_000, buy_type_name: '할부', buy_type: 2, ...request };
   const entry = { brand: '현대', model: '그랜저', year: 2024, elapsed_days: 10, list: [first], ...car };
-  answerList(ok([{ date, list: [entry] }], { page_index: -1 }));
+  answerList(answerWithData([{ date, list: [entry] }], { page_index: -1 }));
 }
 
 beforeEach(() => {
@@ -54,16 +54,16 @@ beforeEach(() => {
 
 test('a day that continues on the next page is one group, and a refresh loads the first page again', async () => {
   const page = (page_index: number, ...days: [string, string][]) =>
-    ok(
+    answerWithData(
       days.map(([date, grade]) => ({ date, list: [{ grade, created: grade, list: [{}] }] })),
       { page_index },
     );
   const pages = [page(1, ['2022-03-05', 'A']), page(-1, ['2022-03-05', 'B'], ['2022-03-04', 'C'])];
   overrides.push(
-    on('main', 'GET', 'v7.1/user/car/request/:page', ({ params }) => pages[Number(params.page)]!),
+    createRoute('main', 'GET', 'v7.1/user/car/request/:page', ({ params }) => pages[Number(params.page)]!),
   );
   const failPull = async () => {
-    overrides.unshift(on('main', 'GET', 'v7.1/user/car/request/0', () => refuse(500, 'down')));
+    overrides.unshift(createRoute('main', 'GET', 'v7.1/user/car/request/0', () => refuse(500, 'down')));
     toast.mockClear();
     act(() => void list().onRefresh());
     await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
@@ -91,15 +91,15 @@ test('a day that continues on the next page is one group, and a refresh loads th
 
 test('the message about an empty list is hidden while the list loads', async () => {
   const EMPTY = '아직 견적 신청 이력이 없습니다.';
-  answerList(ok([], { page_index: -1 }));
+  answerList(answerWithData([], { page_index: -1 }));
   await open();
   await screen.findByText(EMPTY);
   let release!: () => void;
   const held = new Promise<void>((resolve) => (release = resolve));
   overrides.unshift(
-    on('main', 'GET', 'v7.1/user/car/request/:page', async () => {
+    createRoute('main', 'GET', 'v7.1/user/car/request/:page', async () => {
       await held;
-      return ok([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
+      return answerWithData([{ date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] }], { page_index: -1 });
     }),
   );
   setAppState('active');
@@ -113,7 +113,11 @@ test("a guest's list has no next page while a member is signed in, because it wo
   store.dispatch(handleCleanUpAction());
   store.dispatch(successGuestLoginAction({ guestAccessToken: GUEST_TOKEN }));
   const day = { date: '2022-03-05', list: [{ grade: 'A', list: [{}] }] };
-  overrides.push(on('main', 'GET', 'v7.1/user/car/request/guest/:page', () => ok([day], { page_index: 1 })));
+  overrides.push(
+    createRoute('main', 'GET', 'v7.1/user/car/request/guest/:page', () =>
+      answerWithData([day], { page_index: 1 }),
+    ),
+  );
   await open({ isGuest: true });
   await screen.findByText('A');
   expect(list().hasMore).toBe(true);
@@ -172,13 +176,13 @@ test('a member’s requests disappear when the session ends', async () => {
 });
 
 test('an empty list has no notice above it', async () => {
-  answerList(ok([], { page_index: -1 }));
+  answerList(answerWithData([], { page_index: -1 }));
   await open({ isGuest: 'false' });
   await screen.findByText('아직 견적 신청 이력이 없습니다.');
   expect(screen.queryByText(/24시간 내에/)).toBeNull();
 });
 
-test.each([refuse(500, 'down'), { body: {} }, ok(null), { body: '<html>' }])(
+test.each([refuse(500, 'down'), { body: {} }, answerWithData(null), { body: '<html>' }])(
   'after the reply %j, a toast shows an error, and the user can retry',
   async (reply) => {
     answerList(reply);
@@ -322,7 +326,7 @@ describe('the one-click offer', () => {
 
   test('can be tapped again after a failure, and a cash request goes without conditions', async () => {
     answerWith({ buy_type: 1, buy_type_name: '현금', term: 0, deposit: 0, buy_date: '2', location: '부산' });
-    overrides.push(on('consultation', 'POST', SUBMIT, () => ({ status: 201 })));
+    overrides.push(createRoute('consultation', 'POST', SUBMIT, () => ({ status: 201 })));
     await open({ isJustComplete: true });
     await press(ACCEPT);
     await waitFor(() => expect(toast).toHaveBeenCalledWith('오류가 발생하였습니다.'));
@@ -330,7 +334,7 @@ describe('the one-click offer', () => {
     overrides.splice(
       -1,
       1,
-      on('main', 'GET', 'v7/app/user/info', () => refuse(500, 'down')),
+      createRoute('main', 'GET', 'v7/app/user/info', () => refuse(500, 'down')),
     );
     await press(ACCEPT);
     await waitFor(() => expect(isSending()).toBe(false));

@@ -10,7 +10,7 @@ import { handleCleanUpAction } from '@/core/session/authSlice';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
-import { ok, on, refuse, type Route } from '@service/http';
+import { answerWithData, createRoute, refuse, type Route } from '@service/http';
 import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -100,7 +100,7 @@ test('only one option of a group can be selected, and its price is added to the 
 });
 
 test('if the car cannot be loaded, the user can retry', async () => {
-  overrides.push(on('calculator', 'POST', 'V7/calculator-car-info', () => refuse(500, 'down')));
+  overrides.push(createRoute('calculator', 'POST', 'V7/calculator-car-info', () => refuse(500, 'down')));
   await renderStack('EstimateCalculator', EstimateCalculatorScreen, { gradeId: DOMESTIC });
   await screen.findByText('견적을 불러오지 못했습니다.');
   overrides.length = 0;
@@ -111,7 +111,9 @@ test('if the car cannot be loaded, the user can retry', async () => {
 test('if the terms cannot be loaded, a message says so, and the tabs for rent and lease appear after a retry', async () => {
   const failure = '렌트와 리스 조건을 불러오지 못했습니다.';
   overrides.push(
-    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => refuse(500, 'down')),
+    createRoute('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () =>
+      refuse(500, 'down'),
+    ),
   );
   await open(DOMESTIC);
   screen.getByText(failure);
@@ -159,7 +161,7 @@ describe('an estimate', () => {
     await open(DOMESTIC);
     await showTab('리스', 'lease');
     await press('radio', '20%');
-    overrides.push(on('calculator', 'POST', 'V7/calculator', () => refuse(500, 'down')));
+    overrides.push(createRoute('calculator', 'POST', 'V7/calculator', () => refuse(500, 'down')));
     await press('button', '리스 견적 계산하기');
     await waitFor(() => expect(toast).toHaveBeenCalledWith('에러가 발생했습니다'));
     expect(screen.getByRole('radio', { name: '20%' })).toBeChecked();
@@ -171,7 +173,7 @@ describe('an estimate', () => {
 
 test('the Casper has no cashback tabs and no note on the excise tax', async () => {
   overrides.push(
-    on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: {} })),
+    createRoute('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: {} })),
   );
   await open(1051);
   expect([tabs(), screen.queryByText(/개별소비세/)]).toEqual([1, null]);
@@ -204,9 +206,9 @@ test('only a push notification can select a tab by `payType`, and each change of
 
 test('the tax of a cash estimate is requested again when the options change', async () => {
   overrides.push(
-    on('main', 'POST', 'v7/car/register-tax', ({ body }) => {
+    createRoute('main', 'POST', 'v7/car/register-tax', ({ body }) => {
       const { id_cargrade_option_arr: options } = body as RegisterTaxRequest;
-      return ok({ register_tax: 5_000_000 + options.length * 70_000 });
+      return answerWithData({ register_tax: 5_000_000 + options.length * 70_000 });
     }),
   );
   await open(IMPORTED);
@@ -228,7 +230,9 @@ test.each([
     screen.unmount();
     const infos = [{ pay_type: 4, monthly_pay: 1, available_duration }];
     overrides.push(
-      on('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({ body: { infos } })),
+      createRoute('calculator', 'POST', 'V7/compatible-multiple-buy-request-prepare', () => ({
+        body: { infos },
+      })),
     );
     await open(DOMESTIC);
     await showTab('렌트', 'rent');
@@ -262,7 +266,7 @@ describe('offers', () => {
   ];
   const report = { base_price: 50_000_000, option_price: 2_000_000, discount: 3_500_000, additional_list };
   const answer = (body: object) =>
-    overrides.push(on('calculator', 'POST', 'V7/calculator', () => ({ body })));
+    overrides.push(createRoute('calculator', 'POST', 'V7/calculator', () => ({ body })));
   const lenders = () =>
     additional_list.flatMap(({ capital_name: name }) => (screen.queryByText(name) ? name : []));
 
@@ -364,7 +368,9 @@ describe('auto-cashback', () => {
 
   test('nobody can apply after closing time, even if a later status request fails', async () => {
     const toast = jest.spyOn(Toast, 'show');
-    overrides.push(on('main', 'GET', 'v7.2/consult/cashback/status', () => ok({ status: false })));
+    overrides.push(
+      createRoute('main', 'GET', 'v7.2/consult/cashback/status', () => answerWithData({ status: false })),
+    );
     await open(DOMESTIC);
     await showTab('일시불', 'cash');
     await waitFor(() => {
@@ -375,7 +381,7 @@ describe('auto-cashback', () => {
     overrides.splice(
       0,
       1,
-      on('main', 'GET', 'v7.2/consult/cashback/status', () => refuse(500, 'down')),
+      createRoute('main', 'GET', 'v7.2/consult/cashback/status', () => refuse(500, 'down')),
     );
     const asked = sent('cashback/status').length;
     await press('checkbox', /선루프/);
@@ -391,7 +397,7 @@ describe('auto-cashback', () => {
     await waitFor(() => expect(state().cashBenefitList).toHaveLength(5));
     screen.unmount();
     service.current.requests.length = 0;
-    overrides.push(on('main', 'GET', CASH_BENEFITS, () => refuse(500, 'down')));
+    overrides.push(createRoute('main', 'GET', CASH_BENEFITS, () => refuse(500, 'down')));
     await open(1223);
     await waitFor(() => expect(sent('prepayed')).not.toEqual([]));
     expect(sent('prepayed').map(({ query }) => query.get('price'))).not.toContain('36930000');
@@ -404,10 +410,10 @@ describe('auto-cashback', () => {
     const held = new Promise<void>((resolve) => (release = resolve));
     const prices: unknown[] = [];
     overrides.push(
-      on('main', 'GET', 'v7.2/consult/cashback/installment', async ({ query }) => {
+      createRoute('main', 'GET', 'v7.2/consult/cashback/installment', async ({ query }) => {
         const isFirst = prices.push(query.get('price')) === 1;
         if (isFirst) await held;
-        return ok({ card_company: [{ image_url: 'card', total_benefit: isFirst ? 111 : 222 }] });
+        return answerWithData({ card_company: [{ image_url: 'card', total_benefit: isFirst ? 111 : 222 }] });
       }),
     );
     const ask = async () => {
@@ -432,9 +438,9 @@ describe('auto-cashback', () => {
     let release = (): void => undefined;
     const held = new Promise<void>((resolve) => (release = resolve));
     overrides.push(
-      on('main', 'GET', CASH_BENEFITS, async ({ query }) => {
+      createRoute('main', 'GET', CASH_BENEFITS, async ({ query }) => {
         if (query.get('price') === '36930000') await held;
-        return ok({ card_company: [{ image_url: query.get('price') }] });
+        return answerWithData({ card_company: [{ image_url: query.get('price') }] });
       }),
     );
     await open(DOMESTIC);

@@ -5,7 +5,7 @@ import { firebase } from '@/platform/firebase';
 import { store } from '@/shell/store';
 import { findCar } from '@service/cars/catalogue';
 import { monthlyPriceOf } from '@service/cars/money';
-import { on, refuse, type Route } from '@service/http';
+import { createRoute, refuse, type Route } from '@service/http';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 
@@ -70,7 +70,7 @@ test.each([
   ['no infos', { body: {} }, null, null, true],
   ['a failure', refuse(500, 'down'), null, null, true],
 ])('the terms of rent and lease: %s', async (_, reply, rent, lease, hasCarDurationFailed) => {
-  overrides.push(on('calculator', 'POST', PREPARE, () => reply));
+  overrides.push(createRoute('calculator', 'POST', PREPARE, () => reply));
   store.dispatch(slice.handleCarDurationLoadAction({ id_cargrade: 1029 }));
   expect(state().isSelectedCarDurationLoading).toBe(true);
   await waitFor(() => expect(state().isSelectedCarDurationLoading).toBe(false));
@@ -147,7 +147,7 @@ test.each([
 ])(
   'a cash estimate is not reported, and its tax is correct when the tax request %s',
   async (_, reply, tax) => {
-    if (reply) overrides.push(on('main', 'POST', 'v7/car/register-tax', () => reply));
+    if (reply) overrides.push(createRoute('main', 'POST', 'v7/car/register-tax', () => reply));
     const { data } = await requestCalculator({ buy_type: 1, id_cargrade: 1029, id_user: null });
     expect([data.register_tax, events()]).toEqual([tax, []]);
     expect(lastBody('register-tax')).toEqual({ id_cargrade: 1029, id_cargrade_option_arr: [] });
@@ -158,7 +158,7 @@ test.each([refuse(500, 'down'), { body: '<html>' }, { body: {} }, { body: { data
   'a failed calculation rejects, and reports nothing',
   async (reply) => {
     const carData = await recordCar(1029);
-    overrides.push(on('calculator', 'POST', 'V7/calculator', () => reply));
+    overrides.push(createRoute('calculator', 'POST', 'V7/calculator', () => reply));
     for (const buyType of [0, 1] as const) {
       await expect(fetchEstimate({ buyType, from: 'home', carData })).rejects.toThrow();
       expect(events()).toEqual([]);

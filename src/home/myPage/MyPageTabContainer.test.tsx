@@ -11,7 +11,7 @@ import { addPost } from '@service/community/posts';
 import { activity } from '@service/features/activity';
 import { news } from '@service/features/news';
 import { notifications } from '@service/features/notifications';
-import { ok, type ServiceReply, type ServiceRequest } from '@service/http';
+import { answerWithData, type ServiceReply, type ServiceRequest } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -262,7 +262,7 @@ test('after a change of member, no data of the previous member are visible, not 
 });
 
 test('if the replies are empty, the icons and a retry button for the notifications are visible', async () => {
-  brokenReply = ok({});
+  brokenReply = answerWithData({});
   signInAs('hong@example.com');
   await open();
   await settled();

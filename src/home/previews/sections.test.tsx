@@ -8,7 +8,7 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { queryClient } from '@/core/api/query';
 import * as navigation from '@/core/navigation/navigation';
 import { store } from '@/shell/store';
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { runService } from '@test/service';
 
 import { HomeHotPostSection } from './HomeHotPostSection';
@@ -19,7 +19,7 @@ import { HomeSimilarCarList } from './HomeSimilarCarList';
 let answer: object[] = [];
 runService({
   overrides: ['car/new-release', 'community/home/review', 'community/home/hot'].map((path) =>
-    on('main', 'GET', `v7.1/${path}`, () => ok(answer)),
+    createRoute('main', 'GET', `v7.1/${path}`, () => answerWithData(answer)),
   ),
 });
 

@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import * as eventLog from '@/core/analytics/eventLog';
 import { postChangeAction } from '@/posts/postChange';
 import { store } from '@/shell/store';
-import { ok, on } from '@service/http';
+import { answerWithData, createRoute } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 
@@ -14,7 +14,7 @@ beforeEach(() => (count = 31));
 
 runService({
   overrides: [
-    on('main', 'GET', 'v7.1/car/7/review', ({ query }) => {
+    createRoute('main', 'GET', 'v7.1/car/7/review', ({ query }) => {
       const page = Number(query.get('page'));
       const review = {
         id_contents: page,
@@ -24,7 +24,7 @@ runService({
         contents: `${page}쪽의 글`,
       };
       const infos = page > Math.ceil(count / 30) ? [] : [review];
-      return ok({ infos, current_page: page, total_article_count: count });
+      return answerWithData({ infos, current_page: page, total_article_count: count });
     }),
   ],
 });

@@ -29,8 +29,8 @@ import { OverlayHost } from '@/ui/overlays/OverlayHost';
 import { Toast } from '@/ui/overlays/Toast';
 import { device } from '@service/features/device';
 import { home } from '@service/features/home';
-import { on, refuse, type ServiceReply } from '@service/http';
-import { remoteVariablesFor } from '@service/remoteVariables';
+import { createRoute, refuse, type ServiceReply } from '@service/http';
+import { createRemoteVariables } from '@service/remoteVariables';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 import { setAppState } from '@test/setAppState';
@@ -57,15 +57,15 @@ const answerEvents = home.find(({ path }) => path === EVENTS)!.handle;
 const answerCheckIn = device.find(({ path }) => path === CHECK_IN)!.handle;
 runService({
   overrides: [
-    on('main', 'GET', EVENTS, (request) => eventsTrouble ?? answerEvents(request)),
-    on('device', 'POST', CHECK_IN, async (request) => {
+    createRoute('main', 'GET', EVENTS, (request) => eventsTrouble ?? answerEvents(request)),
+    createRoute('device', 'POST', CHECK_IN, async (request) => {
       await checkInHeldBack;
       return answerCheckIn(request);
     }),
   ],
 });
 
-const SERVED = remoteVariablesFor({ url: new URL('http://device.kavrin.localhost') }) as RemoteVariables;
+const SERVED = createRemoteVariables({ url: new URL('http://device.kavrin.localhost') }) as RemoteVariables;
 const withHome = (changes: RemoteVariables['home']) => ({ ...SERVED, home: { ...SERVED.home, ...changes } });
 
 const Stack = createStackNavigator();

@@ -3,7 +3,7 @@ import { fireEvent, screen } from '@testing-library/react-native';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { storage } from '@/core/state/storage';
 import { store } from '@/shell/store';
-import { ok, on, refuse } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -16,8 +16,8 @@ jest.mock('@/platform/device', () => ({ device: { appVersion: '8.3.3' } }));
 let versions: string[] | undefined;
 runService({
   overrides: [
-    on('main', 'GET', 'v7/app/version', () =>
-      versions ? ok({ versions: versions.map((value) => ({ value })) }) : refuse(500, 'down'),
+    createRoute('main', 'GET', 'v7/app/version', () =>
+      versions ? answerWithData({ versions: versions.map((value) => ({ value })) }) : refuse(500, 'down'),
     ),
   ],
 });

@@ -1,5 +1,5 @@
 import { store } from '@/shell/store';
-import { on } from '@service/http';
+import { createRoute } from '@service/http';
 import { runService } from '@test/service';
 
 import { requestAdsMeasureDataLoadAction } from './adsSlice';
@@ -10,9 +10,9 @@ const answers: { measure?: unknown; network?: { status?: number; body: unknown }
 
 const service = runService({
   overrides: [
-    on('main', 'GET', 'v7/banner/info', () => ({ body: { data: answers.measure } })),
-    on('adNetwork', 'GET', 'caulyImpress', () => answers.network!),
-    on('adNetwork', 'GET', 'seen/:id', () => ({ status: 204 })),
+    createRoute('main', 'GET', 'v7/banner/info', () => ({ body: { data: answers.measure } })),
+    createRoute('adNetwork', 'GET', 'caulyImpress', () => answers.network!),
+    createRoute('adNetwork', 'GET', 'seen/:id', () => ({ status: 204 })),
   ],
 });
 

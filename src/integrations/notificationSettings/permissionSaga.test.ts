@@ -4,7 +4,7 @@ import { store } from '@/shell/store';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { pushSettings } from '@service/features/pushSettings';
-import { ok, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, refuse, type ServiceReply } from '@service/http';
 import { membersOf } from '@service/members';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -93,7 +93,7 @@ test('a guest has the settings of the device, a member those of the account; the
 
 test.each([
   ['a 401', () => refuse(401, 'expired')],
-  ['no record', () => ok(null)],
+  ['no record', () => answerWithData(null)],
 ])(
   'after a load with %s no setting is switched on, and a later toggle changes only its own setting',
   async (_, failure) => {

@@ -15,7 +15,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { myCarPrice } from '@service/features/myCarPrice';
-import { html, result, type ServiceReply } from '@service/http';
+import { answerWithHtml, answerWithResult, type ServiceReply } from '@service/http';
 import { actAndSettle, renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
@@ -146,7 +146,7 @@ describe('the lookup', () => {
     answers[CHECK_MY_CAR_DATA] = () => asked.opened;
     answers[MY_CAR_PRICE] = (query) => {
       asked.release();
-      return query.has('driveDistance') ? undefined : slow.opened.then(() => result(dummyData));
+      return query.has('driveDistance') ? undefined : slow.opened.then(() => answerWithResult(dummyData));
     };
     await open(HAS_LOOKED_UP, PRIVATE);
     await screen.findByText('42,000km');
@@ -220,17 +220,17 @@ describe('the lookup', () => {
   });
 
   test('that finds no price says so', async () => {
-    answers[MY_CAR_PRICE] = () => result([]);
+    answers[MY_CAR_PRICE] = () => answerWithResult([]);
     await openResult();
     expect(screen.getByText('현재 산정된 시세가 없습니다.')).toBeVisible();
     expect(screen.queryByText(/만원|조회중/)).toBeNull();
   });
 
   test.each([
-    ['an empty list', result([]), 'success'],
-    ['a record with hardly anything', result([{ grade: '모던' }, null]), 'closed'],
+    ['an empty list', answerWithResult([]), 'success'],
+    ['a record with hardly anything', answerWithResult([{ grade: '모던' }, null]), 'closed'],
     ['no result', { body: {} }, 'fail'],
-    ['a page', html('<h1>502</h1>'), 'fail'],
+    ['a page', answerWithHtml('<h1>502</h1>'), 'fail'],
   ])('ends its overlay if the reply is %s', async (_, reply, end) => {
     answers[MY_CAR_PRICE] = () => reply;
     await openResult();
@@ -329,7 +329,7 @@ test.each([
   ['is carried out', undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
   [
     'is answered otherwise',
-    () => result({ usedCarMarketPricePush: false }),
+    () => answerWithResult({ usedCarMarketPricePush: false }),
     '다음달 시세 알림이 해제되었습니다',
     /시세 알림 받기/,
   ],
@@ -356,7 +356,7 @@ test.each([
 
 test('a late reply with the old setting does not undo a change of the alert', async () => {
   const slow = gate();
-  const late = [slow.opened.then(() => result({ usedCarMarketPricePush: false }))];
+  const late = [slow.opened.then(() => answerWithResult({ usedCarMarketPricePush: false }))];
   answers[SUBSCRIBE_MY_CAR_PRICE] = () => late.pop();
   await openResult();
   await waitFor(() => expect(late).toEqual([]));

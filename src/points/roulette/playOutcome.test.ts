@@ -1,6 +1,6 @@
 import { getRefusal } from '@/core/api/requestFailure';
 import { attendance } from '@service/features/attendance';
-import { ok, refuse, type ServiceReply } from '@service/http';
+import { answerWithData, refuse, type ServiceReply } from '@service/http';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
@@ -15,7 +15,7 @@ runService({
 });
 
 const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL', beside = {}) =>
-  ok({ point_info: { amount, point_mode }, roulette_info: { is_first } }, beside);
+  answerWithData({ point_info: { amount, point_mode }, roulette_info: { is_first } }, beside);
 const won = (myCurrentPoint: number, isBoost = false) => ({ point: 300, isBoost, myCurrentPoint });
 
 const TRY_AGAIN = '다시 한번 시도해주세요.';
@@ -33,7 +33,7 @@ test.each<[string, ServiceReply, unknown]>([
   ['a prize of 0', prize(0, true), TRY_AGAIN],
   ['a refusal with an amount', prize(300, true, 'NORMAL', { message: '', error_code: 410 }), USED_UP],
   ['an amount without "OK"', prize(300, true, 'NORMAL', { message: '' }), IN_HISTORY],
-  ['"OK" alone', ok(null), TRY_AGAIN],
+  ['"OK" alone', answerWithData(null), TRY_AGAIN],
   ['a server error', { status: 500 }, TRY_AGAIN],
   ['a web page', { body: '<html></html>' }, IN_HISTORY],
   ['lost', { isCutOff: true }, IN_HISTORY],

@@ -3,8 +3,8 @@ import { PossibleDuplicateError } from '@/core/api/sending';
 import { storage } from '@/core/state/storage';
 import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { points } from '@service/features/points';
-import { refuseNewer, type ServiceReply } from '@service/http';
-import { book, entriesOf } from '@service/points/ledger';
+import { refuseInNewApi, type ServiceReply } from '@service/http';
+import { addLedgerEntry, getLedgerEntries } from '@service/points/ledger';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
@@ -56,10 +56,10 @@ beforeEach(() => {
   signInAs(MEMBER);
 });
 
-const entries = () => entriesOf(service.current, MEMBER);
-const winPrize = () => void book(service.current, MEMBER, 'roulette', { amount: 300 });
-const buyOther = () => book(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
-const refuseWithSuccess = (message: string) => ({ ...refuseNewer(500, 50000, message), status: 200 });
+const entries = () => getLedgerEntries(service.current, MEMBER);
+const winPrize = () => void addLedgerEntry(service.current, MEMBER, 'roulette', { amount: 300 });
+const buyOther = () => addLedgerEntry(service.current, MEMBER, 'purchase', { amount: -4500, productId: 702 });
+const refuseWithSuccess = (message: string) => ({ ...refuseInNewApi(500, 50000, message), status: 200 });
 
 /**
  * Returns the name of the bought product, the text that explains a failure, or "asks: …" if the app wants to ask before
@@ -133,6 +133,6 @@ test.each<[string, Trouble, result: string, nextResult: string]>([
 
 test('a refused purchase returns the reason of the server', async () => {
   const [coffee] = await fetchPointStore();
-  book(service.current, MEMBER, 'expire', { amount: -18_000 });
+  addLedgerEntry(service.current, MEMBER, 'expire', { amount: -18_000 });
   expect(await buy(coffee!)).toBe('포인트가 부족합니다.');
 });

@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react-native';
 
 import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
-import { html, on, refuse, type Route } from '@service/http';
+import { answerWithHtml, createRoute, refuse, type Route } from '@service/http';
 import { runService } from '@test/service';
 
 import * as api from './brandSearchApi';
@@ -61,7 +61,7 @@ const kept = () => [
 
 test.each([
   ['a refusal', refuse(500, '오류')],
-  ['a page in place of data', html('<p>점검 중</p>')],
+  ['a page in place of data', answerWithHtml('<p>점검 중</p>')],
 ])(
   '%s removes the old price lists, and all other data stay',
   async (_, reply) => {
@@ -70,7 +70,7 @@ test.each([
     expect(state().isPopularBrandList.popularBrandListData).toHaveLength(3);
     const before = kept();
 
-    overrides.push(on('main', 'GET', '*', () => reply));
+    overrides.push(createRoute('main', 'GET', '*', () => reply));
     await loadAll();
     expect([state().brandSearchData, state().brandSearchEvData]).toEqual([[], null]);
     expect(state().brandSearchError).not.toBeNull();

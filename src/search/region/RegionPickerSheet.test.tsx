@@ -2,7 +2,7 @@ import { fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { handleElectricLocationListLoadAction } from '@/cars/locationSlice';
 import { store } from '@/shell/store';
-import { on, refuse } from '@service/http';
+import { createRoute, refuse } from '@service/http';
 import { renderOnRoute } from '@test/renderOnRoute';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -13,7 +13,7 @@ let isDown = true;
 let regions = [{ city: '서울', city_full: '서울특별시' }];
 runService({
   overrides: [
-    on('main', 'GET', 'v7/car/search/electric/grants-area', () =>
+    createRoute('main', 'GET', 'v7/car/search/electric/grants-area', () =>
       isDown ? refuse(500, '점검 중') : { body: regions },
     ),
   ],

@@ -7,7 +7,7 @@ import { navigateGoBack } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { store } from '@/shell/store';
-import { on, refuse, type Route } from '@service/http';
+import { createRoute, refuse, type Route } from '@service/http';
 import { renderStack, topRoute, watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
 import { settled } from '@test/settled';
@@ -115,8 +115,8 @@ test('the section of special cars has a title even if it has no brands', async (
 test('one button reloads all lists of brands that have failed to load', async () => {
   queryClient.clear();
   overrides.push(
-    on('main', 'GET', 'v7.1/brand', () => refuse(503, '')),
-    on('newer', 'GET', SPECIAL_CAR_BRAND, () => refuse(503, '')),
+    createRoute('main', 'GET', 'v7.1/brand', () => refuse(503, '')),
+    createRoute('newer', 'GET', SPECIAL_CAR_BRAND, () => refuse(503, '')),
   );
   await open();
   await settled();
