@@ -27,7 +27,7 @@ import { usePostActions } from './usePostActions';
 import { usePostLoading, useLogPostView } from './usePostLoading';
 import { useShownPost, type ShownPost } from './useShownPost';
 import { CommentComposer } from '../comments/CommentComposer';
-import { CommentSheets } from '../comments/CommentSheets';
+import { CommentMenu } from '../comments/CommentMenu';
 import { useCommentActions } from '../comments/useCommentActions';
 
 /**
@@ -123,7 +123,7 @@ function PostView() {
         )}
       </KeyboardAvoider>
 
-      <CommentSheets actions={comments} />
+      <CommentMenu actions={comments} />
       <CenterModal isShow={actions.isOldModelDialogShown} handleClose={actions.closeOldModelDialog}>
         <OldModelYearDialog handleClose={actions.closeOldModelDialog} />
       </CenterModal>
