@@ -56,7 +56,7 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
   );
 }
 
-/** For a reply, `mainCommentId` is the comment above it, which opened the thread. */
+/** For a reply, `mainCommentId` is the comment that it answers. For any other comment, it is the comment's own ID. */
 type RowProps = ListProps & { comment: CommunityComment; mainCommentId: number };
 
 /** A comment or a reply. `memo` prevents that all rows render again when the user likes one comment. */

@@ -51,8 +51,10 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     menu,
     toggleLike,
     handleMoreButtonClick,
-    /** The loading overlay begins below the header, so that the user can still go back. */
-    // On a thread's screen, the content already begins below the header.
+    /**
+     * The space above the loading overlay, in points. It leaves the header free, so that the user can still go back. On
+     * a thread's screen, the header is outside of the overlay anyway.
+     */
     overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
     // The IDs stay: a dialog that was opened from the menu still needs them.
     closeMenu: () => setMenu((closing) => ({ ...closing, isOpen: false })),

@@ -28,10 +28,11 @@ type Board = {
   isWriter?: (session: RootState['auth']) => boolean;
 };
 
+const PARTNER_SCREEN = 'comm_topic_ridarazadi';
+
 /** Returns the title of a board's notices, their analytics events, and who can write them. */
 function getNoticeBoard(forumId: IdParam, from?: string): Board {
   if (forumId === undefined) return { title: '공지' };
-  const partnerScreen = 'comm_topic_ridarazadi';
   switch (Number(forumId)) {
     case FORUM_ID.FORUM_OF_ALL:
       return {
@@ -46,13 +47,13 @@ function getNoticeBoard(forumId: IdParam, from?: string): Board {
         viewEvents: [
           airbridgeEvent('view_ridarazadi_notice_list', {
             action: 'zerur 공지 리스트',
-            screen: partnerScreen,
+            screen: PARTNER_SCREEN,
           }),
         ],
         tapEvents: [
           airbridgeEvent('ridarazadi_notice_list_click', {
             action: 'zerur 공지글 클릭',
-            screen: partnerScreen,
+            screen: PARTNER_SCREEN,
           }),
         ],
         isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,

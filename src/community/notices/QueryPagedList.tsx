@@ -72,7 +72,7 @@ export function QueryPagedList({
           </>
         }
         isRefreshing={isRefetching}
-        // On another page than the first, pulling the list down leads to the first page.
+        // On page 2 and later, pulling the list down leads back to the first page.
         onRefresh={() => (page === 1 ? void onRefetch() : onChangePage(1))}
         onScroll={onScroll}
       />

@@ -65,8 +65,8 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // The back key calls the handler that was added last. If a link has started the app, this is one of React Navigation.
-  // `board` changes when the post has loaded, and `useHardwareBack` then adds this handler again.
+  // The back key calls the handler that was added last. If a link has started the app, React Navigation has added its
+  // own handler after this one. `board` changes when the post has loaded, and this handler is then added again.
   useHardwareBack(() => {
     goBack();
     return true;
