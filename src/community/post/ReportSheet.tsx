@@ -56,10 +56,10 @@ export function ReportSheet(props: Props) {
     onReportContent,
     onBlockUser,
   } = props;
-  // 'content' confirms a report of the post or comment. 'openedByCaller' means that `openContentReportDialog` does this
+  // 'content' confirms a report of the post or comment. 'ownQuestion' means that `openContentReportDialog` does this
   // instead. The others are about the author.
   const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
-    'content' | 'openedByCaller' | BlockKind
+    'content' | 'ownQuestion' | BlockKind
   >(handleClose);
   const canBlockUsers = getRemoteBooleanValue('block_user_feature');
   const color = hasRedRows && canBlockUsers ? Colors.primary.red_kavrin : undefined;
@@ -68,7 +68,7 @@ export function ReportSheet(props: Props) {
     {
       label: contentLabel,
       color,
-      onPress: () => closeSheetAndOpen(openContentReportDialog ? 'openedByCaller' : 'content'),
+      onPress: () => closeSheetAndOpen(openContentReportDialog ? 'ownQuestion' : 'content'),
     },
     ...kinds.map((kind) => ({
       label: USER_REPORTS[kind].label,
@@ -79,7 +79,7 @@ export function ReportSheet(props: Props) {
 
   function handleSheetClosed(): void {
     const dialog = openChosenDialog();
-    if (dialog === 'openedByCaller') openContentReportDialog?.();
+    if (dialog === 'ownQuestion') openContentReportDialog?.();
   }
 
   /** Set if the open dialog is about the author. */
@@ -100,7 +100,7 @@ export function ReportSheet(props: Props) {
         handleClose={handleClose}
         handleNextModalShow={handleSheetClosed}
       />
-      <CenterModal isShow={!!shownDialog && shownDialog !== 'openedByCaller'} handleClose={closeDialog}>
+      <CenterModal isShow={!!shownDialog && shownDialog !== 'ownQuestion'} handleClose={closeDialog}>
         <Confirm handleLeftPress={closeDialog} handleRightPress={confirmReport} />
       </CenterModal>
     </>

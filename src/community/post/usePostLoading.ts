@@ -141,17 +141,18 @@ function logPostView(post: ShownPost, from: string | undefined): void {
 /** Logs once that the user has seen the post, although the screen loads the post several times. */
 export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
-  const progress = useRef<'screenOpened' | 'loadingPost' | 'logged'>('screenOpened');
+  /** 'nothing' when the screen opens, 'waiting' while the post loads, and 'done' when the view is logged. */
+  const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {
-    if (progress.current === 'logged') return;
+    if (logState.current === 'done') return;
     if (!post) {
-      progress.current = 'loadingPost';
+      logState.current = 'waiting';
       return;
     }
     // A post that needed no loading is logged with one more event.
-    const wasPostInStore = progress.current === 'screenOpened';
-    progress.current = 'logged';
+    const wasPostInStore = logState.current === 'nothing';
+    logState.current = 'done';
     if (wasPostInStore && getPostState(post) === 'open') {
       const braze = { created: new Date().toISOString(), title: post.title, queryString: contentId };
       sendLogEvent({ braze: 'view_comm_detail' }, { braze });

@@ -76,15 +76,15 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {
     const isOfOtherPost = detail.commentedPostId !== Number(contentId);
-    if (isOfOtherPost) return 'ofOtherPost';
-    if (hasFields(detail[field])) return 'loaded';
+    if (isOfOtherPost) return 'foreign';
+    if (hasFields(detail[field])) return 'answered';
     // `error` is an empty object before the first load, and null while a load runs and after a success.
     const error = detail[errorField];
     const hasNotBegun = error && !hasFields(error);
     if (hasNotBegun || detail[fetchingField]) return 'loading';
-    return error ? 'failed' : 'loaded';
+    return error ? 'failed' : 'answered';
   });
-  const list = useValueOfThisScreen(field, storedList, state === 'loaded');
+  const list = useValueOfThisScreen(field, storedList, state === 'answered');
   // If a reload fails, the screen still shows the earlier list, and no error.
   return { list, hasFailed: state === 'failed' && !list };
 }
