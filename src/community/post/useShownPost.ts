@@ -82,6 +82,7 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
     const error = detail[errorField];
     const hasNotBegun = error && !hasFields(error);
     if (hasNotBegun || detail[fetchingField]) return 'loading';
+    // Without an error, the server has answered, and the list is empty.
     return error ? 'failed' : 'answered';
   });
   const list = useValueOfThisScreen(field, storedList, state === 'answered');
