@@ -17,7 +17,7 @@ const BestCommentBadge = ({ number }: { number: number }) => (
   </View>
 );
 
-/** The comments that were chosen as the best. If there are none yet, a text says how many likes a comment needs. */
+/** The best comments of a post. If there are none yet, a text explains how a comment becomes one of them. */
 export const BestCommentList = ({ commentData, handleCommentDetailClick, ...handlers }: Props) => (
   <View style={styles.box}>
     {commentData?.infos?.length ? (

@@ -35,9 +35,7 @@ import type { CommentActions } from './useCommentActions';
 import { CommentEditCancelConfirm } from '../post/postDialogs';
 import { useRequireLogin } from '../post/useRequireLogin';
 
-/**
- * If the server refuses a comment because the member is suspended, this shows a notice that explains the suspension.
- */
+/** Shows a notice if the server refuses a comment because the member is suspended. */
 function useSuspensionNotice(isFocused: boolean): void {
   const submitError = useAppSelector((state) => state.communityDetail.commentSubmitErrorData);
   const editError = useAppSelector((state) => state.communityDetail.commentEditSubmitErrorData);
@@ -53,15 +51,12 @@ type Props = {
   forum?: PostForum;
   contentUserId?: number;
   commentInputRef?: RefObject<TextInputInstance | null>;
-  /** Runs a moment after the server has accepted a new comment. */
+  /** Scrolls to the new comment. Runs a moment after the server has accepted it. */
   scrollToEnd?: () => void;
   onSubmit?: () => void;
 };
 
-/**
- * The input for new and edited comments of a post or a thread. The typed text is a draft in the store. Only this
- * component reads the draft, so that the list of comments doesn't render again while the user types.
- */
+/** The input below a post or a thread, for new and edited comments. The typed text is a draft in the store. */
 export function CommentComposer({
   actions,
   forum,
@@ -78,14 +73,15 @@ export function CommentComposer({
   const draftKey = useAppSelector(({ communityDetail }) =>
     getShownDraftKey(communityDetail.commentDrafts, { contentId, threadId: mainCommentId }),
   );
+  // Only this component reads the draft. If the whole screen did, the list would render again at each letter.
   const storedDraft = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
-  // After a logout, the store still has the member's draft. A guest must not see it. But a guest must see a photo that
-  // he or she has attached: it is uploaded after the login, and `isUploading` is true until then.
-  const isVisible = isLoggedIn || isUploading(storedDraft?.photo);
+  // A guest can attach a photo before the login, and has to see it. Any other draft is from a member who has logged
+  // out, and a guest must not see that.
+  const isPhotoWaitingForUpload = isUploading(storedDraft?.photo);
+  const isVisible = isLoggedIn || isPhotoWaitingForUpload;
   const draft = withDraftDefaults(isVisible ? storedDraft : undefined);
   const { photo, edited } = draft;
-  const submitAction = edited ? updateCommentAction : publishCommentAction;
-  const isSending = useIsRunning(submitAction, draftKey);
+  const isSending = useIsRunning(edited ? updateCommentAction : publishCommentAction, draftKey);
   const [dialog, setDialog] = useState<'cancelEdit' | 'permission'>();
   const closeDialog = () => setDialog(undefined);
   useLoadingOverlay(isSending, actions.overlayTop);
@@ -95,7 +91,8 @@ export function CommentComposer({
   const changeDraft = (key: string, change: Partial<CommentDraft>) =>
     dispatch(handleCommentChangeAction({ draftKey: key, change }));
 
-  // When the screen closes, the draft stays in the store for the next visit. Only an edit without changes is deleted.
+  // When the screen closes, the draft stays in the store for the next visit. But an edit is deleted if the user has not
+  // changed anything.
   const cleanUpDraft = useEffectEvent(() => {
     flushPendingInputs();
     if (isUnchangedEdit(readStoredDraft())) dispatch(handleCommentDraftClearAction(draftKey));
@@ -111,12 +108,10 @@ export function CommentComposer({
     );
   }
 
-  /** Sends the new or edited comment. */
   function handleCommentSubmit(): void {
-    // `draft` may lack the last letters: `CommentTextField` has just stored them, and this component has not rendered
-    // since. So read the text from the store.
+    // The text field has just stored the last letters. `draft` doesn't have them until the next render.
     const { text } = withDraftDefaults(readStoredDraft());
-    // The comment that is edited, or the comment that is answered. Undefined for a new comment on the post.
+    // For an edit: the edited comment. For a reply: the comment that it answers. Otherwise undefined.
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,
@@ -124,35 +119,37 @@ export function CommentComposer({
       ...(id_comment_info && { id_comment_info }),
     };
     const comment = { type, contentId, commentId: mainCommentId, order, body };
-    dispatch(submitAction(edited ? comment : { ...comment, scrollToEnd }));
+    dispatch(edited ? updateCommentAction(comment) : publishCommentAction({ ...comment, scrollToEnd }));
     Keyboard.dismiss();
     logCommentSubmit();
     onSubmit?.();
   }
 
-  /** Lets the user attach a photo to the comment. The photo is uploaded at once, before the comment is sent. */
+  /** Lets the user attach a photo. It is uploaded at once, not only when the comment is sent. */
   function handleCommentImagePress(): void {
     if (photo.imagePath) {
       Toast.show('사진은 1장만 첨부 가능합니다.');
       return;
     }
-    let imagePath = '';
-    // The user can remove or replace the photo while the app is still preparing it for the upload.
-    const isStillAttached = () => readStoredDraft()?.photo?.imagePath === imagePath;
+    let pickedPath = '';
     openImageGallery({
       target: draftKey,
       topicType: Number(type),
+      // Runs first, as soon as the user has picked a photo.
       handleImageDataSet: (picked) => {
-        imagePath = picked.imagePath ?? '';
-        changeDraft(draftKey, { photo: { imagePath } });
+        pickedPath = picked.imagePath ?? '';
+        changeDraft(draftKey, { photo: { imagePath: pickedPath } });
       },
+      // Runs when the photo is small enough for the upload.
       handleImageUpload: (upload) => {
-        dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath }));
-        // Opens the login for a guest. The photo is then uploaded after the login.
+        dispatch(uploadCommentPhotoAction({ ...upload, target: draftKey, imagePath: pickedPath }));
+        // For a guest, the upload waits until the login.
         requireLogin();
       },
       handleImageFail: () => {
-        if (isStillAttached()) changeDraft(draftKey, { photo: {} });
+        // The user may have removed or replaced the photo meanwhile.
+        const isStillAttached = readStoredDraft()?.photo?.imagePath === pickedPath;
+        if (isStillAttached) changeDraft(draftKey, { photo: {} });
       },
       handlePermissionPress: () => setDialog('permission'),
     });

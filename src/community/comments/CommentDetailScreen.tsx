@@ -18,21 +18,19 @@ import { useLoadingOverlay } from '@/ui/overlays/useLoadingOverlay';
 
 import { CommentComposer } from './CommentComposer';
 import { CommentList, COMMENTS_FAILED } from './CommentList';
-import { CommentSheets } from './CommentSheets';
+import { CommentMenu } from './CommentMenu';
 import { showAuthorOnlyNotice } from './stockInquiry';
 import { useCommentActions } from './useCommentActions';
 import { useShownPost, useShownThread } from '../post/useShownPost';
 
-/** The screen of one comment with its replies. If the open screen gets another comment, the `key` resets its state. */
+/** The screen of one comment with its replies. */
 export default function CommentDetailScreen() {
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
+  // A link can show another comment in the open screen. The `key` then resets the state.
   return <CommentDetailView key={`${type} ${contentId} ${commentId}`} />;
 }
 
-/**
- * Loads the comment and its replies. Several threads can be open above each other, but the store has room for one. So
- * this loads the thread again when the user returns to it from another thread.
- */
+/** Loads the thread of this screen: a comment and its replies. */
 function useLoadThread(forumId: number | undefined) {
   const dispatch = useAppDispatch();
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
@@ -49,38 +47,39 @@ function useLoadThread(forumId: number | undefined) {
   });
   useEffect(() => logView(), []);
 
-  const ownsThread = useOwnsSharedState('openThread');
+  // Two threads can be open above each other, but the store has room for one. So this screen reloads its thread when
+  // the user returns from the other one.
+  const wasFocusedLast = useOwnsSharedState('openThread');
   const resetAndLoad = useEffectEvent(() => {
-    // The store may still have another thread, if that thread's screen was closed before the server's answer arrived.
+    // The store may still have another thread, which was received after its screen was closed.
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
-  // Until the load begins, `hasFailed` is true. A layout effect starts the load before the screen is painted, so that
-  // the user doesn't briefly see an error message.
+  // This is a layout effect because it has to start the load before the screen is painted. Otherwise the user would
+  // briefly see the error message for a failed load.
   useLayoutEffect(() => {
-    if (!ownsThread) return undefined;
+    if (!wasFocusedLast) return undefined;
     resetAndLoad();
     return () => void dispatch(handleCommentDetailDataResetAction());
-  }, [dispatch, ownsThread]);
+  }, [dispatch, wasFocusedLast]);
 
   useLoadingOverlay(isFetching && !thread);
   return { thread, hasFailed: !isFetching && !thread, load };
 }
 
 function CommentDetailView() {
-  const { type, contentId, commentId, contentUserId: authorId } = useRouteParams<'CommentDetail'>();
+  const { type, contentId, commentId, contentUserId: postAuthorId } = useRouteParams<'CommentDetail'>();
   const navigation = useScreenNavigation<'CommentDetail'>();
-  // The post is undefined if the user has opened the thread directly, for example from the list of own comments.
+  // Undefined if the user has opened the thread without its post, for example from the list of own comments.
   const { post } = useShownPost(contentId);
   const { thread, hasFailed, load } = useLoadThread(post?.forum?.id);
   const actions = useCommentActions({ type, contentId, mainCommentId: commentId });
   const { myUserId } = actions;
-  const contentUserId = authorId ?? post?.id_user;
+  const contentUserId = postAuthorId ?? post?.id_user;
   const commentInputRef = useRef<TextInputInstance>(null);
 
-  /** Focuses the input for the reply. If the user can't reply, shows the reason. */
   function startReply(): void {
-    // `checkIsCommentPrevented` also focuses the input.
+    // If the user may comment, this also focuses the input in `ref`.
     const isPrevented = checkIsCommentPrevented({
       communityType: type,
       myUserId,
@@ -117,7 +116,7 @@ function CommentDetailView() {
         />
       </KeyboardAvoider>
 
-      <CommentSheets actions={actions} onBlocked={leaveAfterBlock} />
+      <CommentMenu actions={actions} onBlocked={leaveAfterBlock} />
     </>
   );
 }

@@ -14,7 +14,7 @@ import { CommentPlaceholder } from './CommentTextField';
 import { showAuthorOnlyNotice } from './stockInquiry';
 
 type Props = {
-  /** True if the post is another member's stock inquiry. Only its author can comment on it. */
+  /** True if the user can't comment because the post is another member's stock inquiry. */
   isRestricted: boolean;
   isForumClosed: boolean;
   isCommentEditing: boolean;
@@ -26,10 +26,7 @@ type Props = {
   children: ReactNode;
 };
 
-/**
- * The bar at the bottom of a post or a thread, with the photo button and the text field. If the user can't comment, the
- * bar looks empty, and a tap on it shows the reason.
- */
+/** The bar at the bottom of a post or a thread, with the photo button and the text field. */
 export function CommentInputBar({
   isRestricted,
   isForumClosed,
@@ -43,6 +40,7 @@ export function CommentInputBar({
   }
 
   if (isRestricted || isForumClosed) {
+    // Looks like the usual bar, but a tap only explains why the user can't comment.
     return (
       <Pressable role="button" style={styles.bar} onPress={explainWhyDisabled}>
         <Icon name="photo" color={Colors.base.grey400} />

@@ -35,7 +35,7 @@ type Props = CommentHandlers & {
   onTextPress?: () => void;
 };
 
-/** The content of a comment, a reply or a best comment. The lists add the background and the margins. */
+/** A comment, a reply or a best comment, without background and margins. */
 export function CommentItem(props: Props) {
   const { comment: text, image_url, link, link_title, link_image } = props.comment;
   return (
@@ -58,7 +58,7 @@ export function CommentItem(props: Props) {
   );
 }
 
-/** The name of the comment's author, and the time of the comment. */
+/** Says who has written the comment, and when. */
 function CommentHeading({ comment, myUserId, contentUserId }: Props) {
   const { id_user, nickname, user_brand, auth, user_level, created } = comment;
   const isMine = id_user === myUserId;

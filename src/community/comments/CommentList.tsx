@@ -31,11 +31,17 @@ type Props = ListProps & {
 export function CommentList({ commentData, handleCommentPageMove, ...rest }: Props) {
   if (!commentData?.infos?.length) return null;
   const { infos, total_comment_count: total = 0, current_page = 1 } = commentData;
-  const rows = infos.flatMap((root) =>
-    flattenComments([root]).map((comment) => (
-      <CommentRow key={comment.id_comment_info} {...rest} comment={comment} rootId={root.id_comment_info} />
-    )),
-  );
+  const rows = infos.flatMap((mainComment) => {
+    const commentAndReplies = flattenComments([mainComment]);
+    return commentAndReplies.map((comment) => (
+      <CommentRow
+        key={comment.id_comment_info}
+        {...rest}
+        comment={comment}
+        mainCommentId={mainComment.id_comment_info}
+      />
+    ));
+  });
   return (
     <LongList key={current_page} rows={rows}>
       {handleCommentPageMove && total >= COMMENTS_PER_PAGE && (
@@ -50,19 +56,20 @@ export function CommentList({ commentData, handleCommentPageMove, ...rest }: Pro
   );
 }
 
-type RowProps = ListProps & { comment: CommunityComment; rootId: number };
+/** For a reply, `mainCommentId` is the comment that it answers. For any other comment, it is the comment's own ID. */
+type RowProps = ListProps & { comment: CommunityComment; mainCommentId: number };
 
 /** A comment or a reply. `memo` prevents that all rows render again when the user likes one comment. */
 const CommentRow = memo(function CommentRow({
   comment,
-  rootId,
+  mainCommentId,
   handleCommentDetailClick,
   handleReplyPress,
   ...handlers
 }: RowProps) {
-  const isReply = comment.id_comment_info !== rootId;
+  const isReply = comment.id_comment_info !== mainCommentId;
   const style = [styles.row, isReply && styles.reply];
-  const openThread = handleCommentDetailClick && (() => handleCommentDetailClick(rootId));
+  const openThread = handleCommentDetailClick && (() => handleCommentDetailClick(mainCommentId));
   const content = (
     <>
       {isReply && <Icon name="reply" size={18} color={Colors.base.grey400} accessibilityLabel="대댓글" />}
@@ -81,8 +88,8 @@ const CommentRow = memo(function CommentRow({
     </>
   );
   if (!openThread) return <View style={style}>{content}</View>;
-  // Screen readers can't find the buttons inside another button, so the row is not a button for them. Their users open
-  // the thread with the reply button.
+  // For screen readers, the row is not a button, because they can't find the buttons inside another button. Their users
+  // open the thread with the reply button.
   return (
     <Pressable accessible={false} tabIndex={-1} style={style} onPress={openThread}>
       {content}

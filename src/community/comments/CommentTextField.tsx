@@ -26,7 +26,7 @@ const SUBMIT_SIZE = 28;
 
 const Input = isWeb ? GrowingInput : BareInput;
 
-/** Looks like the empty text field. Shown to users who can't write a comment. */
+/** Looks like the empty text field. Shown to guests, and to users who can't comment on this post. */
 export const CommentPlaceholder = () => (
   <View style={styles.field}>
     <Typography.D14 color={Colors.base.grey400} style={styles.hint}>
@@ -44,7 +44,7 @@ type Props = {
   handleCommentSubmit: () => void;
 };
 
-/** The text field of a comment, with its send button. For a guest, a tap opens the login. */
+/** The text field for a comment, with its send button. For a guest, a tap opens the login. */
 export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: Props) {
   const { photo } = draft;
   const isPhotoUploading = isUploading(photo);
@@ -55,17 +55,18 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
     value: draft.text,
     handleChange: ({ target, value }: InputChange) => props.handleCommentChange(target, value),
   };
+  // `text` has each letter at once. The draft gets the text when the user pauses.
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
-  // When the user has emptied the field, the next text is a new comment: see `handleCommentChangeAction`. So the store
-  // must get the empty text at once, even if the user continues to type.
+  // An empty text is stored without the usual pause. The store has to know that whatever the user types next is a new
+  // comment, and not the old one sent again.
   useEffect(() => {
     if (!text) flushPendingInputs();
   }, [text]);
 
   const hasContent = text !== '' || !!photo.imagePath;
 
-  function submit(): void {
+  function submitComment(): void {
     flushPendingInputs();
     props.handleCommentSubmit();
   }
@@ -87,12 +88,14 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && hiddenScrollBar]}
+        // Loads which comments the member already has. If the server's answer to the new comment is lost, the app can
+        // then find out whether the comment was published.
         onFocus={ownCommentTracker.prepare}
         onChangeText={setText}
       />
       {isPhotoUploading && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
       {hasContent && !isPhotoUploading && !isSending && (
-        <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submit}>
+        <EventButton aria-label="댓글 등록" hitSlop={hitSlop20} onPress={submitComment}>
           <Icon name="send" size={SUBMIT_SIZE} />
         </EventButton>
       )}

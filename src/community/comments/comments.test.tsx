@@ -26,7 +26,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 
 const HONG = 1;
-/** Its first comment has the ID 5332. Hong has written it, and it is one of the best comments, too. */
+/** The first comment of this post is by Hong and has the ID 5332. It is also in the list of best comments. */
 const POST = { type: 13, contentId: 1132 };
 const WITH_TWO_PAGES = { type: 13, contentId: 1130 };
 const IN_CLOSED_CAFE = { type: 13, contentId: 1065 };
@@ -49,7 +49,7 @@ const service = runService({
 });
 
 const toast = jest.spyOn(Toast, 'show');
-/** The input of the focused screen. A dialog may cover it. */
+/** The comment input of the focused screen. It is found even if a dialog covers it. */
 const field = () => screen.getAllByLabelText('댓글 입력', { includeHiddenElements: true }).at(-1)!;
 const seeInField = (text: string | RegExp) => waitFor(() => expect(field()).toHaveDisplayValue(text));
 const type = (text: string) => fireEvent.changeText(field(), text);
@@ -110,7 +110,7 @@ describe('the list of comments', () => {
   test('does not show the text of a hidden comment, not even to its author', async () => {
     await openPost({ type: 13, contentId: 1168 });
     expect(screen.getByText('신고에 의해 숨김 처리된 댓글입니다.')).toBeOnTheScreen();
-    // This button and this text belong to the same comment in the list of best comments, which hides no comments.
+    // Only the list of best comments still shows the comment, with its text and its menu.
     expect(screen.getAllByLabelText('댓글 메뉴')).toHaveLength(1);
     expect(screen.getAllByText('욕설')).toHaveLength(1);
   });

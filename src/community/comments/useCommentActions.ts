@@ -9,18 +9,17 @@ import { Toast } from '@/ui/overlays/Toast';
 import { getCommentOrder } from './commentOrder';
 import { useRequireLogin } from '../post/useRequireLogin';
 
-/**
- * Identifies the open post. On a thread's screen, `mainCommentId` is the first comment of the thread. Take these values
- * from the route, because the store may have another post.
- */
-type CommentedPost = { type: IdParam; contentId: IdParam; mainCommentId?: IdParam };
+/** The post of the screen. Take these values from the route, because the store may have another post. */
+type CommentedPost = {
+  type: IdParam;
+  contentId: IdParam;
+  /** Set only on a thread's screen: the comment that the replies answer. */
+  mainCommentId?: IdParam;
+};
 
 type Menu = { commentId: number; authorId: number; isOpen: boolean };
 
-/**
- * Returns what the comment list, the menus and the input of one screen share. It does not contain the typed text.
- * Otherwise each letter would render the whole list again.
- */
+/** Returns what the comment list, the menu of a comment and the comment input of one screen share. */
 export function useCommentActions({ type, contentId, mainCommentId }: CommentedPost) {
   const dispatch = useAppDispatch();
   const requireLogin = useRequireLogin();
@@ -28,7 +27,7 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
   const order = useAppSelector((state) => getCommentOrder(state.communityDetail.commentSorting));
   const [menu, setMenu] = useState<Menu>({ commentId: 0, authorId: 0, isOpen: false });
 
-  /** Likes a comment, or withdraws the like. `likeYn` is "Y" if the user likes the comment already. */
+  /** Likes a comment, or withdraws the like if `likeYn` is "Y". */
   function toggleLike(commentId: number, likeYn: YesNo, authorId: number): void {
     if (authorId === myUserId) {
       Toast.show('본인 댓글에는 좋아요를 할 수 없습니다.');
@@ -53,11 +52,12 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     toggleLike,
     handleMoreButtonClick,
     /**
-     * The height in points that the loading overlay leaves free at the top, so that the user can still go back. On a
-     * thread's screen this is 0, because the navigator renders the header there.
+     * The space above the loading overlay, in points. It leaves the header free, so that the user can still go back. On
+     * a thread's screen, the header is outside of the overlay anyway.
      */
     overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
-    closeMenu: () => setMenu((open) => ({ ...open, isOpen: false })),
+    // The IDs stay: a dialog that was opened from the menu still needs them.
+    closeMenu: () => setMenu((closing) => ({ ...closing, isOpen: false })),
   };
 }
 

@@ -17,7 +17,7 @@ const { Container, HeaderLeftWrapper, HeaderRightWrapper, Title } = HeaderStyles
 
 const createClickEvents = (action: string) => [airbridgeEvent('topbar_click', { action, screen: 'comm' })];
 
-/** The header of the community's first screen. With `isCafe` it is the header of the list of cafes. */
+/** The header of the community's first screen, or with `isCafe` of the list of cafes. */
 export function CommunityTopBar({ isCafe }: { isCafe?: boolean }) {
   const navigation = useScreenNavigation<'Community'>();
   const goBack = useGoBack();

@@ -16,12 +16,12 @@ import { createFrontPageRequest, type PageRequest } from './pageRequest';
 /** The first screen of the community tab. It shows a hosted page, the front page of the community. */
 export default function CommunityWebLanding() {
   'use no memo'; // `isOnline()` can return another value at the next render, so it must not be cached.
-  // This hook also renders the component again when the user returns to the tab. The check below then runs again.
+  // This hook also renders the component again when the user returns to the tab. `isOnline()` is then called again.
   const isFocused = useIsScreenFocused();
   const { request, handlePageMessage } = useFrontPageRequest(isFocused);
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
-  const [loadedNumber, setLoadedNumber] = useState<number>();
-  const isPageLoaded = request !== undefined && request.number === loadedNumber;
+  const [loadedRequestNumber, setLoadedRequestNumber] = useState<number>();
+  const isPageLoaded = request !== undefined && request.number === loadedRequestNumber;
 
   // A loaded page stays on the screen when the device goes offline.
   if (!onlineManager.isOnline() && !isPageLoaded)
@@ -34,22 +34,22 @@ export default function CommunityWebLanding() {
         key={request.number}
         request={request}
         handlePageMessage={handlePageMessage}
-        onLoadChange={(isNowLoaded) => setLoadedNumber(isNowLoaded ? request.number : undefined)}
+        onLoadChange={(isNowLoaded) => setLoadedRequestNumber(isNowLoaded ? request.number : undefined)}
       />
     )
   );
 }
 
-/**
- * The front page looks the same to guests and members, so it doesn't reload when the user signs in. `sendToken` does
- * nothing, because the open page can't receive a new token. The page gets the token when it loads the next time.
- */
-const PAGE_SESSION_OPTIONS = { sendToken: () => undefined, isSameForGuests: true };
+const PAGE_SESSION_OPTIONS = {
+  // The open page can't receive a new token. It gets the token when it loads the next time.
+  sendToken: () => undefined,
+  // With this, the page doesn't reload when a guest signs in.
+  isSameForGuests: true,
+};
 
 /**
- * Returns the request that loads the front page. The page loads when the user opens the screen for the first time. A
- * new request reloads the page when the route parameter `tabType` names another tab of the page, when the user has
- * blocked somebody, and when `usePageSession` returns a new session. Each request has its own `number`.
+ * Returns the request with which the front page loads: its address and its headers. The page reloads whenever this
+ * returns a request with a new `number`.
  */
 function useFrontPageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
@@ -57,23 +57,24 @@ function useFrontPageRequest(isFocused: boolean) {
   const { session, handlePageMessage } = usePageSession(PAGE_SESSION_OPTIONS);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const latestNumber = useRef(0);
-  // If a link has opened the search or the notices, this screen is already open below them. It doesn't load the page
-  // until the user returns to it.
+  // A link can open the search with this screen below it. The page then loads only when the user goes back to it.
   const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
   if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
 
-  /** Creates a new request. This takes a moment, and the result of an earlier call must not replace a newer one. */
-  function requestPage(): void {
+  /** Replaces the request, so that the page loads or reloads. */
+  function loadPage(): void {
     latestNumber.current += 1;
     const number = latestNumber.current;
     void createFrontPageRequest(tabType).then((newRequest) => {
+      // `loadPage` may have been called again meanwhile, for example for another tab.
       const isLatest = number === latestNumber.current;
       if (isLatest) setRequest({ ...newRequest, number });
     });
   }
 
+  // `tabType` is the tab of the front page that a link or another screen has opened.
   const loadTab = useEffectEvent(() => {
-    requestPage();
+    loadPage();
     logAction('view_community_landing', '커뮤니티 진입', { from });
     logAction('view_community_topic', getTabLabel(tabType), { from });
   });
@@ -81,16 +82,17 @@ function useFrontPageRequest(isFocused: boolean) {
     if (hasBeenFocused) loadTab();
   }, [hasBeenFocused, tabType]);
 
+  // The user has blocked a member, whose posts must disappear from the page.
   const reloadAfterBlock = useEffectEvent(() => {
     navigation.setParams({ isBlock: false });
-    requestPage();
+    loadPage();
   });
   useEffect(() => {
     if (isBlock) reloadAfterBlock();
   }, [isBlock]);
 
   const reloadWithNewSession = useEffectEvent(() => {
-    if (request) requestPage();
+    if (request) loadPage();
   });
   useEffect(() => {
     reloadWithNewSession();

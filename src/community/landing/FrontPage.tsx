@@ -22,13 +22,13 @@ import { CommunityPageBridge, type FrontPageScreen } from './communityTargets';
 import { FrontPageWriteButton } from './FrontPageWriteButton';
 import type { PageRequest } from './pageRequest';
 
-/** Milliseconds. */
+/** Milliseconds after which the loading overlay disappears in any case. */
 const MAX_LOADING_TIME = 10_000;
 
 type Props = {
   request: PageRequest;
   handlePageMessage: ReturnType<typeof usePageSession>['handlePageMessage'];
-  /** Called with true when the page has loaded, and with false when a load has failed. */
+  /** Called with true when the page has loaded, and with false when it could not be loaded. */
   onLoadChange: (isLoaded: boolean) => void;
 };
 
@@ -42,15 +42,14 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
   const [tabLabel, setTabLabel] = useState('전체글');
   const [isButtonHidden, setButtonHidden] = useState(false);
   const [isLoading, setLoading] = useState(false);
-  // A popup is open unless its title is undefined. The title is for the popup's analytics events, and can be an empty
-  // text.
+  // The title is for the analytics events of the popup, and can be an empty text. Undefined closes the popup.
   const [installTitle, showInstallPopup] = useState<string>();
   const [loginTitle, showLoginPopup] = useState<string>();
   const closeInstallPopup = () => showInstallPopup(undefined);
   const closeLoginPopup = () => showLoginPopup(undefined);
 
   useLoadingOverlay(isLoading);
-  // Hides the overlay if the page doesn't send the message that its loading has finished.
+  // The page should send a message when it has finished loading. If it doesn't, the overlay must still disappear.
   useEffect(() => {
     if (!isLoading) return;
     const timer = setTimeout(() => setLoading(false), MAX_LOADING_TIME);
@@ -78,8 +77,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
         headers={request.headers}
         title="커뮤니티"
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // `onLoadStart` below runs `NAVIGATION_STATE_SCRIPT`, too. But on iOS that is too early: the script then runs
-        // in the previous page.
+        // `onLoadStart` also runs `NAVIGATION_STATE_SCRIPT`. On iOS this is too early: the previous page is still open.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled

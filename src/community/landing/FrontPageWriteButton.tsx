@@ -13,10 +13,7 @@ import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
 
 type Props = { isHidden: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
 
-/**
- * The floating button above the front page. It opens the editor with the topic of the open tab. If the tab has posts of
- * several topics, a sheet asks for the topic first.
- */
+/** The floating button above the front page. It opens the editor with the topic of the open tab. */
 export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScrollTop }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const authority = useAppSelector(({ auth }) => auth.auth);
@@ -34,7 +31,7 @@ export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScr
     <>
       {!isHidden && (
         <FloatingWriteButton
-          // With "down", the button scrolls to the top. For users who can't write in this tab, it always does this.
+          // With "down", the button scrolls to the top. Users who can't write in this tab always get that button.
           direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}

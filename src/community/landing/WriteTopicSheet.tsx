@@ -36,7 +36,7 @@ const createTopicClickEvents = (action: string) => [
 
 type SheetProps = { isShow: boolean; handleClose: () => void; children: ReactNode };
 
-/** The sheet in which the user chooses the topic of a new post. Its content is `WriteTopicChooser`. */
+/** The sheet in which the user chooses the topic of a new post. Put a `WriteTopicChooser` into it. */
 export const WriteTopicSheet = ({ isShow, handleClose, children }: SheetProps) => (
   <ModalLayer isShow={isShow} opacity={0.8} onBackdropPress={handleClose} accessibilityLabel="글 주제 선택">
     <EventButton aria-label="닫기" hitSlop={hitSlop20} style={styles.close} onPress={handleClose}>

@@ -3,17 +3,17 @@ import type { CommunityWriteParams } from '@/core/navigation/routeParams';
 import { FORUM_ID } from '@/posts/forums';
 
 type Tab = {
-  /** The text on the tab. In its messages, the front page uses it to say which tab is open. */
+  /** The text on the tab. When the user opens a tab, the front page sends this text to the app. */
   label: string;
   /** The tab shows posts of several topics, so the user has to choose the topic of a new post. */
   isMixed?: true;
   /** The topic of a new post. */
   topic?: number;
-  /** Set if only members with this `authority` can write in the tab. `editor` has the parameters of their editor. */
+  /** Set if only members with this `authority` can write in the tab. The editor opens with the parameters `editor`. */
   restricted?: { authority: string; editor: CommunityWriteParams };
 };
 
-/** The tabs of the front page. A key is part of the page's address, and the `tabType` of the community's route. */
+/** The tabs of the front page. Their keys stand in the page's address and in the route parameter `tabType`. */
 const TABS: Readonly<Record<string, Tab | undefined>> = {
   all: { label: '전체글', isMixed: true },
   hot: { label: 'HOT글', isMixed: true },

@@ -18,10 +18,7 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
     .map(([name, value]) => `${name}=${value};`)
     .join(' ');
 
-/**
- * Creates the request that loads the front page with the current session. Phones send the session as cookies. Browsers
- * show the page in a frame, which can't send headers, so the address contains the session there.
- */
+/** Creates the request that loads the front page. It contains the current session. */
 export async function createFrontPageRequest(tabKey: string): Promise<PageRequest> {
   const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
@@ -30,6 +27,7 @@ export async function createFrontPageRequest(tabKey: string): Promise<PageReques
   const token = auth.accessToken || null;
   const url = `${getHost()}/new-community/${toPathSegment(tabKey)}`;
 
+  // Browsers show the page in a frame. A frame can't send headers, so the session is part of the address.
   if (isWeb) {
     const query = new URLSearchParams({
       token: `${token}`,

@@ -24,30 +24,43 @@ type Board = {
   title: string;
   viewEvents?: EventDescriptor[];
   tapEvents?: EventDescriptor[];
-  /** True for users who see the write button. The server checks again who can write a notice. */
+  /** True for users who can write notices here. Only they see the write button. */
   isWriter?: (session: RootState['auth']) => boolean;
 };
 
-/** Returns what differs between the boards: the title, the analytics events, and who can write a notice. */
+const PARTNER_SCREEN = 'comm_topic_ridarazadi';
+
+/** Returns the title of a board's notices, their analytics events, and who can write them. */
 function getNoticeBoard(forumId: IdParam, from?: string): Board {
   if (forumId === undefined) return { title: '공지' };
-  if (Number(forumId) === FORUM_ID.FORUM_OF_ALL) {
-    return {
-      title: '카브린 공지',
-      viewEvents: [airbridgeEvent('view_notice_list', { action: '공지 리스트', screen: 'comm', from })],
-      tapEvents: [airbridgeEvent('notice_recent_click', { action: '공지글 클릭', screen: 'comm', from })],
-      isWriter: ({ userId }) => userId === KAVRIN_ADMIN_ID.NOTICE,
-    };
+  switch (Number(forumId)) {
+    case FORUM_ID.FORUM_OF_ALL:
+      return {
+        title: '카브린 공지',
+        viewEvents: [airbridgeEvent('view_notice_list', { action: '공지 리스트', screen: 'comm', from })],
+        tapEvents: [airbridgeEvent('notice_recent_click', { action: '공지글 클릭', screen: 'comm', from })],
+        isWriter: ({ userId }) => userId === KAVRIN_ADMIN_ID.NOTICE,
+      };
+    case FORUM_ID.PARTNER:
+      return {
+        title: 'zerur 공지',
+        viewEvents: [
+          airbridgeEvent('view_ridarazadi_notice_list', {
+            action: 'zerur 공지 리스트',
+            screen: PARTNER_SCREEN,
+          }),
+        ],
+        tapEvents: [
+          airbridgeEvent('ridarazadi_notice_list_click', {
+            action: 'zerur 공지글 클릭',
+            screen: PARTNER_SCREEN,
+          }),
+        ],
+        isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,
+      };
+    default:
+      return { title: 'zerur 공지' };
   }
-  const title = 'zerur 공지';
-  if (Number(forumId) !== FORUM_ID.PARTNER) return { title };
-  const screen = 'comm_topic_ridarazadi';
-  return {
-    title,
-    viewEvents: [airbridgeEvent('view_ridarazadi_notice_list', { action: 'zerur 공지 리스트', screen })],
-    tapEvents: [airbridgeEvent('ridarazadi_notice_list_click', { action: 'zerur 공지글 클릭', screen })],
-    isWriter: ({ auth }) => auth === AUTH_TYPE.EXPERT,
-  };
 }
 
 /** The notices of one board: the board for all users, or the partner's board. */

@@ -19,12 +19,12 @@ type Props = {
   query: Pick<UseQueryResult<PagedReply<CommunityPostSummary>>, 'data' | 'isError' | 'isLoading' | 'refetch'>;
   page: number;
   onChangePage: (page: number) => void;
-  /** Pass "down" if the user must not write here. The floating button then only scrolls to the top. */
+  /** Pass "down" for users who can't write here. The floating button then only scrolls to the top. */
   floatingButtonMode?: 'down';
   onPressWriteButton: () => void;
 };
 
-/** A list of posts with page links below it. It leaves out the posts that the user has blocked. */
+/** One page of a list of posts, with links to the other pages below it. Blocked posts are left out. */
 export function QueryPagedList({
   renderItem,
   query,
@@ -72,6 +72,7 @@ export function QueryPagedList({
           </>
         }
         isRefreshing={isRefetching}
+        // On page 2 and later, pulling the list down leads back to the first page.
         onRefresh={() => (page === 1 ? void onRefetch() : onChangePage(1))}
         onScroll={onScroll}
       />

@@ -27,20 +27,16 @@ import { usePostActions } from './usePostActions';
 import { usePostLoading, useLogPostView } from './usePostLoading';
 import { useShownPost, type ShownPost } from './useShownPost';
 import { CommentComposer } from '../comments/CommentComposer';
-import { CommentSheets } from '../comments/CommentSheets';
+import { CommentMenu } from '../comments/CommentMenu';
 import { useCommentActions } from '../comments/useCommentActions';
 
-/**
- * Milliseconds. After a new comment, the screen stays scrolled to its end for this long, or until the user touches it.
- */
+/** For how many milliseconds the screen stays scrolled to its end after a new comment. */
 const STAY_AT_END_MS = 10_000;
 
-/**
- * The screen of one post. A link or a push notification can open another post on the same screen: the `key` then resets
- * the state of all components.
- */
+/** The screen of one post. */
 export default function CommunityDetailScreen() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
+  // A link or a push notification can show another post in the open screen. The `key` then resets the state.
   return (
     <View key={Number(contentId)} style={styles.fill}>
       <CommunityDetailHeader />
@@ -65,31 +61,33 @@ function PostView() {
   const scrollView = useRef<ScrollViewInstance>(null);
   /** The time until which the screen stays scrolled to its end. */
   const staysAtEndUntil = useRef(0);
-  const actions = usePostActions({ post, isLoaded, onGoBack: () => setReloadCount((count) => count + 1) });
-  const comments = useCommentActions({ type, contentId });
+  const postActions = usePostActions({
+    post,
+    isLoaded,
+    onGoBack: () => setReloadCount((count) => count + 1),
+  });
+  const commentActions = useCommentActions({ type, contentId });
 
-  /**
-   * Scrolls to a new comment, which is at the end of the list. A long list renders its last comments with a delay. So
-   * for some seconds, `stayAtEnd` scrolls to the end again whenever the height of the content changes.
-   */
+  /** Shows the user's new comment, which is at the end of the list. */
   function scrollToEnd(): void {
     staysAtEndUntil.current = Date.now() + STAY_AT_END_MS;
     scrollView.current?.scrollToEnd({ animated: true });
   }
+  /** Runs when the content gets higher: a long list of comments renders its end with a delay. */
   function stayAtEnd(): void {
     if (Date.now() < staysAtEndUntil.current) scrollView.current?.scrollToEnd({ animated: true });
   }
 
   if (state !== 'open') return <UnavailablePostDialog state={state} />;
 
-  // While the spinner turns, the user can't pull to refresh. So the spinner must also stop if the load has failed.
+  // The spinner also stops if the load has failed. Otherwise the user could not pull to refresh.
   const isFirstLoad = !post && !hasFinishedLoading;
   const refresh = <PullToRefresh isRefreshing={isFocused && isFirstLoad} onRefresh={reloadFromFirstPage} />;
   const bars = (
     <>
-      <PostActionBar post={post} handleContentLikePress={actions.handleContentLikePress} />
+      <PostActionBar post={post} handleContentLikePress={postActions.handleContentLikePress} />
       <CommentComposer
-        actions={comments}
+        actions={commentActions}
         forum={post?.forum}
         contentUserId={post?.id_user}
         scrollToEnd={scrollToEnd}
@@ -106,7 +104,7 @@ function PostView() {
         refreshControl={refresh}
         onContentSizeChange={stayAtEnd}
         onTouchStart={() => {
-          staysAtEndUntil.current = 0;
+          staysAtEndUntil.current = 0; // The user wants to scroll.
         }}
       >
         {!post && hasFinishedLoading && (
@@ -115,17 +113,21 @@ function PostView() {
         {post && (
           <FadeIn>
             <UnmountDeepInStack>
-              <CommunityDetailBody post={post} {...actions.bodyHandlers}>
-                <PostComments post={post} actions={comments} scrollToTop={() => setScrollToTop(scrollView)} />
+              <CommunityDetailBody post={post} {...postActions.bodyHandlers}>
+                <PostComments
+                  post={post}
+                  actions={commentActions}
+                  scrollToTop={() => setScrollToTop(scrollView)}
+                />
               </CommunityDetailBody>
             </UnmountDeepInStack>
           </FadeIn>
         )}
       </KeyboardAvoider>
 
-      <CommentSheets actions={comments} />
-      <CenterModal isShow={actions.isOldModelDialogShown} handleClose={actions.closeOldModelDialog}>
-        <OldModelYearDialog handleClose={actions.closeOldModelDialog} />
+      <CommentMenu actions={commentActions} />
+      <CenterModal isShow={postActions.isOldModelDialogShown} handleClose={postActions.closeOldModelDialog}>
+        <OldModelYearDialog handleClose={postActions.closeOldModelDialog} />
       </CenterModal>
     </>
   );
@@ -160,7 +162,7 @@ function UnavailablePostDialog({ state }: { state: 'deleted' | 'hidden' }) {
   const isFocused = useIsScreenFocused();
   const leavePost = useLeavePost();
 
-  // The lists on the covered screens may still contain the deleted post. Remove the post from them.
+  // Removes the deleted post from the lists on other screens.
   useEffect(() => {
     if (state === 'deleted') dispatch(postChangeAction({ deletedId: contentId }));
   }, [dispatch, state, contentId]);

@@ -24,10 +24,10 @@ import type { CommentActions } from '../comments/useCommentActions';
 const MAX_WAIT_MS = 1000;
 
 /**
- * Returns true while the other comments must wait for the best comments. The best comments are displayed above the
- * others, and would move them down if they appeared later. The wait ends after a second.
+ * Returns true while the list of all comments must wait for the best comments, at most for a second. The best comments
+ * are shown above this list, and would move it down if they appeared later.
  */
-function useWaitForBestComments(areOnlyBestCommentsMissing: boolean): boolean {
+function useMustWaitForBestComments(areOnlyBestCommentsMissing: boolean): boolean {
   const [hasTimedOut, setHasTimedOut] = useState(false);
   useEffect(() => {
     if (!areOnlyBestCommentsMissing) return undefined;
@@ -51,7 +51,7 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
     'bestCommentData',
     contentId,
   );
-  const isWaiting = useWaitForBestComments(!!list && !bestCommentData && !haveBestCommentsFailed);
+  const isWaiting = useMustWaitForBestComments(!!list && !bestCommentData && !haveBestCommentsFailed);
   const commentData = isWaiting ? undefined : list;
   const board = getBoardKind(post);
 
@@ -77,7 +77,7 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
     dispatch(handleCommentDataLoadAction({ type, id: contentId, order: getCommentOrder(label) }));
   }
 
-  function retry(): void {
+  function reloadFailedComments(): void {
     const postKey = { type, id: contentId };
     dispatch(handleCommentDataLoadAction({ ...postKey, order: getCommentOrder(sorting) }));
     if (!bestCommentData) dispatch(handleBestCommentDataLoadAction(postKey));
@@ -96,7 +96,7 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
       {!!commentData?.infos?.length && (
         <CommentSortBar sorting={sorting} handleSortingSelect={handleSortingSelect} />
       )}
-      {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={retry} />}
+      {hasFailed && <LoadFailure text={COMMENTS_FAILED} onRetry={reloadFailedComments} />}
       <CommentList
         {...commentProps}
         commentData={commentData}

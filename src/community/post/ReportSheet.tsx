@@ -38,7 +38,7 @@ type Props = {
   /** Makes the rows red, but only if the app lets users block each other. */
   hasRedRows?: boolean;
   handleClose: () => void;
-  /** Replaces the usual dialog that asks the user to confirm a report of the content. */
+  /** Opens the caller's own dialog, which replaces the usual question before a report of the post or comment. */
   openContentReportDialog?: () => void;
   onReportContent: () => void;
   onBlockUser: (kind: BlockKind) => void;
@@ -56,7 +56,8 @@ export function ReportSheet(props: Props) {
     onReportContent,
     onBlockUser,
   } = props;
-  // 'ownQuestion' means that the caller opens its own dialog, with `openContentReportDialog`.
+  // 'content' confirms a report of the post or comment. 'ownQuestion' means that `openContentReportDialog` does this
+  // instead. The others are about the author.
   const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
     'content' | 'ownQuestion' | BlockKind
   >(handleClose);
@@ -77,18 +78,20 @@ export function ReportSheet(props: Props) {
   ];
 
   function handleSheetClosed(): void {
-    if (openChosenDialog() === 'ownQuestion') openContentReportDialog?.();
+    const dialog = openChosenDialog();
+    if (dialog === 'ownQuestion') openContentReportDialog?.();
   }
 
-  const userReport = KINDS.find((kind) => kind === shownDialog);
+  /** Set if the open dialog is about the author. */
+  const authorReport = KINDS.find((kind) => kind === shownDialog);
 
-  function confirm(): void {
+  function confirmReport(): void {
     closeDialog();
-    if (userReport) onBlockUser(userReport);
+    if (authorReport) onBlockUser(authorReport);
     else onReportContent();
   }
 
-  const Confirm = userReport ? USER_REPORTS[userReport].Confirm : ReportConfirm;
+  const Confirm = authorReport ? USER_REPORTS[authorReport].Confirm : ReportConfirm;
   return (
     <>
       <ActionSheet
@@ -98,7 +101,7 @@ export function ReportSheet(props: Props) {
         handleNextModalShow={handleSheetClosed}
       />
       <CenterModal isShow={!!shownDialog && shownDialog !== 'ownQuestion'} handleClose={closeDialog}>
-        <Confirm handleLeftPress={closeDialog} handleRightPress={confirm} />
+        <Confirm handleLeftPress={closeDialog} handleRightPress={confirmReport} />
       </CenterModal>
     </>
   );

@@ -13,8 +13,8 @@ import { sendPostEvent } from './postEvents';
 import { FROM_POST } from './useRequireLogin';
 
 /**
- * Closes all screens, and opens the community tab as the only one. Set `isBlock` if the user has just blocked somebody:
- * the community then reloads, without the posts of that member.
+ * Closes all screens and opens the community. Set `isBlock` if the user has just blocked a member, so that the
+ * community reloads without this member's posts.
  */
 export function resetToCommunity(params: { tabType: string; isBlock?: boolean }): void {
   const tab = { name: TAB_COMMUNITY, params: { screen: COMMUNITY, params: { from: FROM_POST, ...params } } };
@@ -22,8 +22,8 @@ export function resetToCommunity(params: { tabType: string; isBlock?: boolean })
 }
 
 /**
- * Returns a function that goes back to the previous screen. If a link has opened the post as the only screen, the
- * function opens the tab `tabType` of the community instead.
+ * Returns a function that goes back to the previous screen. If there is none, because a link has opened the post, the
+ * function opens the tab `tabType` of the community.
  */
 export function useLeavePost(): (tabType?: string) => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
@@ -33,35 +33,31 @@ export function useLeavePost(): (tabType?: string) => void {
   };
 }
 
-/** The back button can open one of these tabs of the community. This event and this action are logged then. */
+/** The event and the action that are logged when the back button opens a tab of the community. */
 const TAB_VIEW_EVENTS = {
   hot: ['view_topic_hot', 'HOT글 탭'],
   all: ['view_topic_all', '전체 탭'],
 } as const;
 
-/**
- * Handles Android's back key and the swipe of iOS on the screen of a post. Returns the function for the third way to go
- * back, the back button in the header.
- */
+/** Handles Android's back key and the swipe back on iOS. Returns the function for the back button in the header. */
 export function usePostBackHandler(board: BoardKind | undefined): () => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
   const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
 
-  /** If the post was opened from a list below another post, `onGoBack` reloads that other post. */
-  function logAndReloadPostBelow(): void {
+  function logAndReloadPreviousPost(): void {
     sendPostEvent('back', board);
-    const isFromRelatedPost = from?.includes('related_article_list');
-    // A link can set `onGoBack` to a text, because it can contain any parameter.
-    if (isFromRelatedPost && typeof onGoBack === 'function') onGoBack();
+    const wasOpenedFromOtherPost = from?.includes('related_article_list');
+    // `onGoBack` reloads the other post. After a link with wrong parameters, it may not be a function.
+    if (wasOpenedFromOtherPost && typeof onGoBack === 'function') onGoBack();
   }
 
-  /** Goes back. If a link has opened the post as the only screen, opens the community instead. */
   function goBack(): void {
-    logAndReloadPostBelow();
+    logAndReloadPreviousPost();
     if (navigation.canGoBack()) {
       navigation.goBack();
       return;
     }
+    // A link has opened the post, and there is no previous screen.
     const opensHotTab = getStore().getState().orvik.variable.community?.detail?.backToHotTab?.enabled;
     const tabType = opensHotTab ? 'hot' : 'all';
     resetToCommunity({ tabType, isBlock: false });
@@ -69,16 +65,15 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // The back key calls the newest handler first. If a link has started the app, React Navigation adds its own handler
-  // after this one. But when the post has loaded, `board` changes. Then this handler is added again, and is the newest.
+  // The back key calls the handler that was added last. If a link has started the app, React Navigation has added its
+  // own handler after this one. `board` changes when the post has loaded, and this handler is then added again.
   useHardwareBack(() => {
     goBack();
     return true;
   }, board);
 
-  // After a swipe, the navigator goes back without calling `goBack`. The event `gestureEnd` also occurs if the user has
-  // cancelled the swipe. In that case, the last transition does not close the screen.
-  const handleSwipeBack = useEffectEvent(logAndReloadPostBelow);
+  // After a swipe, the navigator closes the screen itself, without `goBack`.
+  const handleSwipeBack = useEffectEvent(logAndReloadPreviousPost);
   useEffect(() => {
     let isClosing = false;
     const removers = [
@@ -86,6 +81,7 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
         isClosing = data.closing;
       }),
       navigation.addListener('gestureEnd', () => {
+        // If this is false, the user has cancelled the swipe.
         if (isClosing) handleSwipeBack();
       }),
     ];

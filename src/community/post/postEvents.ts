@@ -6,7 +6,7 @@ type Event = readonly [name: string, action: string];
 const VS_TAG = 'VS차량비교 차량태그 클릭';
 const CAR_TAG = '차량태그 클릭';
 
-/** The analytics event of each tap on a post. It depends on the board that the post is on: some boards log no event. */
+/** The analytics events of taps on a post, for each board. Some taps have no event on some boards. */
 const POST_EVENTS = {
   back: {
     community: ['community_post_back_click', '뒤로가기'],
@@ -65,19 +65,19 @@ const POST_EVENTS = {
 
 type Tap = keyof typeof POST_EVENTS;
 
-/**
- * Logs a tap on a post. Some boards have no event for some taps: nothing is logged then. `from` is the label of the
- * list from which the user has opened the post. Only the events of the board for all users contain this label.
- */
+/** Logs a tap on a post. `from` is the label of the list from which the user has opened the post. */
 export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
   const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];
   const event = board && events[board];
   if (!event) return;
-  const hasFrom = board === 'community' && from !== undefined;
-  logAction(...event, hasFrom ? { from } : undefined);
+  const containsFrom = board === 'community' && from !== undefined;
+  logAction(...event, containsFrom ? { from } : undefined);
 }
 
-/** `from` is the route parameter. Returns an empty text if the post was not opened from a list of related posts. */
+/**
+ * Returns the label of the list of related posts from which the user has opened the post, or an empty text. `from` is
+ * the route parameter.
+ */
 export function getRelatedListLabel(from = ''): string {
   if (from.includes('related_article_list_HOT')) return 'HOT글 숏컷';
   return from.includes('related_article_list_BEST') ? '주간 인기글' : '';

@@ -23,11 +23,9 @@ export type CarTagPress = (target: CarTagTarget & { isVsTag?: boolean }) => void
 
 type CachedList = { pages?: InfinitePage<CommunityPostSummary>[] };
 
-/**
- * Changes the post's number of likes in the cached list from which the user has opened the post, so that the list need
- * not be refetched. The route parameters `queryKey` and `pageParamsKey` say which list and which page contain the post.
- */
+/** Updates the post's number of likes in the list from which the user has opened the post. */
 function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
+  // The route parameters say which cached list has the post, and on which page.
   const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
   const updateItem = (item: CommunityPostSummary) =>
@@ -40,11 +38,10 @@ function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, cha
   });
 }
 
-/**
- * Copies the navigation state for the route parameter `screenData`. An open screen may have an earlier copy in its own
- * `screenData`. The new copy leaves that out. Otherwise each copy would contain all earlier ones.
- */
+/** Returns a copy of the navigation state, for the route parameter `screenData`. */
 function cloneNavigationState(): object {
+  // An open screen may have an earlier copy in its own `screenData`. Without this, each copy would contain all earlier
+  // ones.
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -52,7 +49,7 @@ function cloneNavigationState(): object {
 type Options = {
   post?: ShownPost;
   isLoaded: boolean;
-  /** Runs when the user comes back from another post that was opened here. */
+  /** Runs when the user goes back to this post from another one, which was opened in a list below this post. */
   onGoBack: () => void;
 };
 
@@ -65,19 +62,22 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
   const requireLogin = useRequireLogin();
   const [isOldModelDialogShown, setIsOldModelDialogShown] = useState(false);
   const board = post && getBoardKind(post);
-  /** True if the user has tapped the like button before the post was loaded. The like is then sent after the load. */
+  /** True if the user has tapped the like button before the post was loaded. */
   const isLikePending = useRef(false);
 
-  /** Likes the post, or withdraws the like. Before the post is loaded, only remembers the tap. */
+  /** Likes the post, or withdraws the like. */
   function handleContentLikePress(): void {
     if (!requireLogin()) return;
-    const canLikeNow = post && isLoaded;
-    isLikePending.current = !canLikeNow;
-    if (!canLikeNow) return;
+    if (!post || !isLoaded) {
+      isLikePending.current = true; // `sendPendingLike` sends the like when the post is loaded.
+      return;
+    }
+    isLikePending.current = false;
     if (post.id_user === myUserId) {
       Toast.show('본인 글에는 좋아요를 할 수 없습니다.');
       return;
     }
+    // `post` doesn't contain the likes, so read them from the store.
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
     updateLikeCountInCachedList(params, isLiked ? -1 : 1);
     dispatch(
@@ -98,13 +98,14 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     if (isLoaded) sendPendingLike();
   }, [isLoaded]);
 
-  /** Opens the page of a car that is tagged in the post. The tag of a whole model opens the prices of its brand. */
+  /** Opens the page of a car that is tagged in the post. */
   const handleCarTagPress: CarTagPress = (target) => {
     sendPostEvent(target.isVsTag ? 'vsTag' : 'carTag', board);
     if (post?.type === COMMUNITY_TOPIC_TYPE.contentsStock)
       logAction('inventory_post_detail_click', '차량태그 클릭');
 
     if ('isNoGrade' in target) {
+      // The tag is a whole model, which has no page of its own. So this opens the prices of its brand.
       const { brandId: idCarBrand, brand: headerName } = target;
       navigate(routes.BRAND_PRICE_MAIN, { idCarBrand, headerName, isEv: false, from: FROM_POST });
     } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) {
@@ -120,7 +121,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     requireLogin();
   }
 
-  /** Opens a post from a list below this post. When the user comes back, `onGoBack` reloads this post. */
+  /** Opens a post from a list below this post. */
   function handleRelatedArticleClick(topic: number, postId: number, kind: string): void {
     navigate(routes.COMMUNITY_DETAIL, {
       type: topic,
@@ -132,7 +133,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     logAction('community_post_shortcut_click', '게시글 숏컷 게시글 클릭');
   }
 
-  /** Opens the tab of the community that shows all posts of such a list. */
+  /** Opens the community with all posts of a list. Below a post, such a list only has a few of them. */
   function handleRelatedArticleMoreButtonClick(tab: string): void {
     const tabType = COMMUNITY_TOPIC_EVENT_NAME[Number(tab)] ?? 'all';
     const params = { screenData: cloneNavigationState(), tabType, from: 'community_related_article' };

@@ -25,9 +25,10 @@ import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
-/** Logs that a post was opened. The general event is sent twice, before and after the event of the topic. */
+/** Logs that a post was opened. */
 function logPostOpening(type: IdParam, contentId: IdParam): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
+  // The general event is sent twice.
   const eventNames = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
   for (const braze of eventNames)
     sendLogEvent({ braze }, { braze: { contentId: Number(contentId), created: new Date().toISOString() } });
@@ -40,10 +41,11 @@ type CommentListPosition = { pageNum?: number; sorting: string };
 const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default };
 
 /**
- * Saves in `positionRef` which page of comments the screen shows, and in which order. The store has this only for the
- * post that was opened last. When the user returns from another post, the same page must be loaded again.
+ * Saves in `positionRef` which page of comments the user sees, and in which order. When the user returns from another
+ * post, the same page is loaded again.
  */
 function useRememberCommentPage(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
+  // The store only has the comments of the post that was opened last.
   const areCommentsOfThisPost = useAppSelector(
     ({ communityDetail: detail }) =>
       detail.commentedPostId === Number(contentId) && !detail.isCommentDataFetching,
@@ -56,10 +58,8 @@ function useRememberCommentPage(contentId: IdParam, positionRef: RefObject<Comme
 }
 
 /**
- * Loads the post with its comments and the HOT posts. Reloads them when the screen is focused, when the app returns to
- * the foreground, and when `reloadCount` changes. The user then stays on the same page of comments.
- *
- * Returns a function that reloads everything, and shows the first page of comments.
+ * Loads the post, its comments and the HOT posts whenever the screen is focused and whenever `reloadCount` changes.
+ * Returns a function that reloads all of them, and goes to the first page of the comments.
  */
 export function usePostLoading(reloadCount: number): () => void {
   const dispatch = useAppDispatch();
@@ -88,10 +88,10 @@ export function usePostLoading(reloadCount: number): () => void {
     });
     leavePost();
   });
-  const reload = useEffectEvent(() => loadPostAndLists(commentPosition.current));
+  const reloadOnSamePage = useEffectEvent(() => loadPostAndLists(commentPosition.current));
   const openPost = useEffectEvent(() => {
     if (Number(storedPostId) !== Number(contentId)) logPostOpening(type, contentId);
-    reload();
+    reloadOnSamePage();
   });
 
   useEffect(() => {
@@ -104,7 +104,7 @@ export function usePostLoading(reloadCount: number): () => void {
     // The user may be writing a comment here, so an update must not restart the app now.
     restartHelper.disallowRestart();
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') reload();
+      if (state === 'active') reloadOnSamePage();
     });
     return () => {
       listener.remove();
@@ -112,14 +112,14 @@ export function usePostLoading(reloadCount: number): () => void {
     };
     // `member` is a dependency because the store removes the post when another member signs in.
   }, [isFocused, type, contentId, member, reloadCount]);
-  // This hook must stay below the effect that loads the post. Before that effect, the store may still have the page of
-  // comments from an earlier visit. But a newly opened post must start with the first page.
+  // Keep this after the effect that loads the post. At first, the store may still have a page of comments from an
+  // earlier visit. This hook would save that page, and the post would not start with the first one.
   useRememberCommentPage(contentId, commentPosition);
 
   return () => loadPostAndLists();
 }
 
-/** Logs the event of the board that the post is on: the board for all users, the partner's board or a cafe. */
+/** Logs that the user has seen the post. Each board has its own event. */
 function logPostView(post: ShownPost, from: string | undefined): void {
   const board = getBoardKind(post);
   const contentId = Number(post.id_contents);
@@ -138,19 +138,22 @@ function logPostView(post: ShownPost, from: string | undefined): void {
   }
 }
 
-/** Logs that the user has seen the post. Does this only once, although the screen loads its post several times. */
+/** Logs once that the user has seen the post, although the screen loads the post several times. */
 export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
-  /** 'waiting' means that the screen has opened without a post, and the post is loading. */
+  /** 'nothing' when the screen opens, 'waiting' while the post loads, and 'done' when the view is logged. */
   const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {
     if (logState.current === 'done') return;
-    const isScreenNew = logState.current === 'nothing';
-    logState.current = post ? 'done' : 'waiting';
-    if (!post) return;
-    // If the screen has the post from the start, the post was already in the store. This is logged with one more event.
-    if (isScreenNew && getPostState(post) === 'open') {
+    if (!post) {
+      logState.current = 'waiting';
+      return;
+    }
+    // A post that needed no loading is logged with one more event.
+    const wasPostInStore = logState.current === 'nothing';
+    logState.current = 'done';
+    if (wasPostInStore && getPostState(post) === 'open') {
       const braze = { created: new Date().toISOString(), title: post.title, queryString: contentId };
       sendLogEvent({ braze: 'view_comm_detail' }, { braze });
     }

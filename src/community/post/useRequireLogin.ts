@@ -6,8 +6,8 @@ import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 export const FROM_POST = 'community_detail';
 
 /**
- * Returns a function to call before an action that only members can do. For a member, the function returns true. For a
- * guest, it opens the login and returns false. After the login, the user is back on this screen.
+ * For actions that only members can do: `if (!requireLogin()) return;`. The returned function opens the login for a
+ * guest, and returns true for a member.
  */
 export function useRequireLogin(): () => boolean {
   const isLoggedIn = useIsLoggedIn();

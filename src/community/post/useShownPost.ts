@@ -11,37 +11,37 @@ import type { CommunityPost, IdParam } from '@/posts/types';
 // content and its scroll position are unchanged.
 
 /**
- * Returns the store's value if it belongs to the post of this screen. Otherwise returns the last value that did. `name`
- * must be unique on the screen.
+ * Returns the stored value while it is about this screen's post. While the store has another post, returns the last
+ * value that was about this one. `name` must be unique on the screen.
  */
-function useLastValueOfScreen<Value>(
+function useValueOfThisScreen<Value>(
   name: string,
-  storeValue: Value,
-  belongsToScreen: boolean,
+  storedValue: Value,
+  isOfThisScreen: boolean,
 ): Value | undefined {
   const [savedValue, saveValue] = useRetainedState<Value | undefined>(name, undefined);
-  if (belongsToScreen && savedValue !== storeValue) saveValue(storeValue);
-  return belongsToScreen ? storeValue : savedValue;
+  if (isOfThisScreen && savedValue !== storedValue) saveValue(storedValue);
+  return isOfThisScreen ? storedValue : savedValue;
 }
 
 type StoredPost = Partial<CommunityPost>;
 
 const selectStoredPost = (state: RootState): StoredPost => state.communityDetail.communityDetailData;
 
-/** The post without its likes, which `useShownLike` returns. So the whole post need not render again after a like. */
+/** The post without its likes. Get these from `useShownLike`, so that a like doesn't render the whole post again. */
 export type ShownPost = Omit<CommunityPost, 'is_like' | 'like_cnt'>;
 
 const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
   before === after || shallowEqual({ ...before, is_like: after.is_like, like_cnt: after.like_cnt }, after);
 
 /**
- * Returns the post that the screen shows. `isLoaded` is true if the store has this post, too. Check this before an
- * action that changes the post in the store.
+ * Returns the post that the screen shows. Check `isLoaded` before you change the post in the store: it is false while
+ * the store has another post.
  */
 export function useShownPost(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
   const isLoaded = isLoadedPost(storedPost, contentId);
-  const post = useLastValueOfScreen('post', storedPost as ShownPost, isLoaded);
+  const post = useValueOfThisScreen('post', storedPost as ShownPost, isLoaded);
   // `Object.is` is also true if both IDs are NaN, which happens after a broken link.
   const wasNotFound = useAppSelector(
     ({ communityDetail: detail }) =>
@@ -54,11 +54,11 @@ export function useShownPost(contentId: IdParam) {
 /** Returns the number of the post's likes, and whether the user likes the post. */
 export function useShownLike(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost);
-  const post = useLastValueOfScreen('like', storedPost, isLoadedPost(storedPost, contentId));
+  const post = useValueOfThisScreen('like', storedPost, isLoadedPost(storedPost, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
-/** For each list in the store: the fields that say if it is loading, and why its last load has failed. */
+/** For each list in the store: the field that is true while it loads, and the field with the error of its last load. */
 const REQUEST_FIELDS = {
   commentData: ['isCommentDataFetching', 'commentErrorData'],
   bestCommentData: ['isBestCommentDataFetching', 'bestCommentErrorData'],
@@ -67,10 +67,7 @@ const REQUEST_FIELDS = {
 
 const hasFields = (record: object) => Object.keys(record).length > 0;
 
-/**
- * Returns one of the lists below the post. `list` is undefined until it is loaded. `hasFailed` is true if it could not
- * be loaded and there is no earlier list to show.
- */
+/** Returns one of the lists below the post. `list` is undefined until it is loaded. */
 export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
   field: Field,
   contentId: IdParam,
@@ -79,7 +76,7 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
   const state = useAppSelector(({ communityDetail: detail }) => {
     const isOfOtherPost = detail.commentedPostId !== Number(contentId);
-    if (isOfOtherPost) return 'foreign'; // The screen then shows the last list of its own post.
+    if (isOfOtherPost) return 'foreign';
     if (hasFields(detail[field])) return 'answered';
     // `error` is an empty object before the first load, and null while a load runs and after a success.
     const error = detail[errorField];
@@ -88,7 +85,8 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
     // Without an error, the server has answered, and the list is empty.
     return error ? 'failed' : 'answered';
   });
-  const list = useLastValueOfScreen(field, storedList, state === 'answered');
+  const list = useValueOfThisScreen(field, storedList, state === 'answered');
+  // If a reload fails, the screen still shows the earlier list, and no error.
   return { list, hasFailed: state === 'failed' && !list };
 }
 
@@ -96,5 +94,5 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
 export function useShownThread(commentId: IdParam) {
   const storedThread = useAppSelector((state) => state.communityDetail.commentDetailData);
   const isThisThread = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
-  return useLastValueOfScreen('thread', storedThread, isThisThread && !!storedThread.infos);
+  return useValueOfThisScreen('thread', storedThread, isThisThread && !!storedThread.infos);
 }

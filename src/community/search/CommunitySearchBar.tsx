@@ -23,10 +23,7 @@ type Props = {
   onSubmit: (keyword: string) => void;
 };
 
-/**
- * The search input. It gets the focus when the screen opens. When it is focused, a list of recent keywords opens below
- * it, and stays open until the user searches.
- */
+/** The search input. While the user enters a keyword, the recent keywords are listed below. */
 export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Props) {
   const input = useRef<TextInputInstance>(null);
   const goBack = useGoBack();

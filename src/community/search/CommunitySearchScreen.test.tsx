@@ -9,7 +9,7 @@ import { runService } from '@test/service';
 import CommunitySearchScreen from './CommunitySearchScreen';
 import { getRecentKeywordsInLocal, updateRecentKeywordsAtLocal } from './recentKeywords';
 
-/** The server finds at most this number of posts. A lower number means that the others were deleted. */
+/** How many posts still exist. A test lowers this number to delete posts. */
 let left: number;
 
 /** In these tests the keyword is the number of posts that the server finds. */

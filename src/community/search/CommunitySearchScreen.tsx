@@ -27,7 +27,7 @@ const NOTHING_FOUND = '검색 결과가 없습니다';
 const createPageEvent = (mode: SearchMode) => (page: number) =>
   createSearchEvent(mode, 'pagination_click', `페이지네이션 ${page}`);
 
-/** Searches all posts of the community, the posts of one cafe, or the cafes themselves: this depends on `mode`. */
+/** Searches for posts, for posts of one cafe, or for cafes. The route parameter `mode` says which. */
 export default function CommunitySearchScreen() {
   const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
   // A link can change the parameters of the open screen. The `key` then resets its state for the new search.
@@ -42,20 +42,20 @@ function Search({ mode }: { mode: SearchMode }) {
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // The user may have found a cafe with this screen, and then search inside the cafe, on another screen above this one.
-  // So the store has separate results for the search inside a cafe.
-  const ownsResults = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
+  // Two searches can be open above each other, but the store has the results of only one: the one that was focused
+  // last. Only a search inside a cafe has its own results, because it is often open above the search for cafes.
+  const wasFocusedLast = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
   useEffect(() => {
-    if (!ownsResults || isInCafe) return undefined;
+    if (!wasFocusedLast || isInCafe) return undefined;
     return () => {
       dispatch(handleSearchPostClearAction());
       dispatch(handleSearchForumClearAction());
     };
-  }, [dispatch, ownsResults, isInCafe]);
+  }, [dispatch, wasFocusedLast, isInCafe]);
 
-  const showsResults = ownsResults && !!keyword && !!text;
+  const showsResults = wasFocusedLast && !!keyword && !!text;
   return (
     <View style={styles.screen}>
       <CommunitySearchBar
@@ -79,8 +79,8 @@ function Search({ mode }: { mode: SearchMode }) {
 }
 
 /**
- * Returns how many posts the user has blocked on each page of this search. The index is the number of the page. Pages
- * that were not loaded are missing.
+ * Returns how many blocked posts each page of the search has. For example, `[, 2, 0]` means two on page 1 and none on
+ * page 2. Pages that the user has not opened are missing.
  */
 function useBlockedCounts(
   searchType: PostSearchType,
@@ -88,17 +88,15 @@ function useBlockedCounts(
   foundPosts: CommunityPostSummary[] | null | undefined,
   unblockedPosts: CommunityPostSummary[] | undefined,
 ): readonly number[] {
-  // `previousPosts` are the posts of the previous search: the store still has them until this search begins to load.
-  const [search, setSearch] = useState({
-    searchType,
-    previousPosts: foundPosts,
-    blockedCounts: [] as number[],
-  });
+  const newSearch = { searchType, previousPosts: foundPosts, blockedCounts: [] as number[] };
+  const [search, setSearch] = useState(newSearch);
   const { blockedCounts } = search;
+  // Until a new search begins to load, the store still has the posts of the previous search.
+  const areOfPreviousSearch = foundPosts === search.previousPosts;
   const hasSearchChanged = search.searchType !== searchType;
   if (hasSearchChanged) {
-    setSearch({ searchType, previousPosts: foundPosts, blockedCounts: [] });
-  } else if (foundPosts && unblockedPosts && foundPosts !== search.previousPosts) {
+    setSearch(newSearch);
+  } else if (foundPosts && unblockedPosts && !areOfPreviousSearch) {
     const blockedCount = foundPosts.length - unblockedPosts.length;
     if (blockedCounts[page] !== blockedCount) {
       const newCounts = [...blockedCounts];
@@ -109,10 +107,7 @@ function useBlockedCounts(
   return blockedCounts;
 }
 
-/**
- * Returns the current page of found posts without the posts that the user has blocked, and the total number of found
- * posts. The server's total includes blocked posts. This subtracts those on the pages that the user has seen.
- */
+/** Returns the found posts of the current page, and how many posts were found in all. Both leave out blocked posts. */
 function useSearchResultsWithoutBlockedPosts(
   stateKey: 'searchPost' | 'searchCafePost',
   searchType: PostSearchType,
@@ -127,7 +122,7 @@ function useSearchResultsWithoutBlockedPosts(
   // Until the first page is loaded, the store has the total of the previous search.
   const hasLoadedPage = blockedCounts.length > 0;
   if (!hasLoadedPage) return { posts, total: undefined };
-  // For pages that the user has skipped, `count` is undefined.
+  // The server's total includes blocked posts. The app only knows those on the pages that the user has opened.
   const blockedTotal = blockedCounts.reduce((sum, count = 0) => sum + count, 0);
   return { posts, total: total && total - blockedTotal };
 }

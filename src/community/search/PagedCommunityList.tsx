@@ -22,27 +22,27 @@ const RELOAD_DISTANCE = 170;
 const { actions } = newCommunitySlice;
 
 /**
- * The three searches of the `newCommunity` slice. `load` is the action that loads a page of results. After a post has
- * changed, `fetchAgain` loads the page again, while the old rows stay visible. The search for cafes doesn't need this.
+ * The three searches of the `newCommunity` slice. `load` loads a page of results, and the list shows placeholders
+ * meanwhile. `refetch` updates a page after a post has changed. The old rows stay visible until then.
  */
 const LISTS = {
   searchPost: {
     load: actions.handleSearchPostListLoadAction,
-    fetchAgain: (search: CafePostSearch) =>
+    refetch: (search: CafePostSearch) =>
       searchCommunity(search).then(actions.handleSearchPostListSuccessAction),
     fetchingField: 'isSearchPostFetching',
     kind: 'post',
   },
   searchCafePost: {
     load: actions.handleSearchCafePostListLoadAction,
-    fetchAgain: (search: CafePostSearch) =>
+    refetch: (search: CafePostSearch) =>
       searchCafePost(search).then(actions.handleSearchCafePostListSuccessAction),
     fetchingField: 'isSearchCafePostFetching',
     kind: 'post',
   },
   searchForum: {
     load: actions.handleSearchForumListLoadAction,
-    fetchAgain: undefined,
+    refetch: undefined, // This list has cafes and no posts.
     fetchingField: 'isSearchForumFetching',
     kind: 'forum',
   },
@@ -74,7 +74,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   emptyMessage,
   pageEvent,
 }: Props<Key>) {
-  const { load, fetchAgain, fetchingField, kind } = LISTS[stateKey];
+  const { load, refetch, fetchingField, kind } = LISTS[stateKey];
   const dispatch = useAppDispatch();
   const isFetching = useAppSelector(({ newCommunity }) => newCommunity[fetchingField]);
   const pageCount = useAppSelector(({ newCommunity }) => newCommunity[`${stateKey}PageData`].total);
@@ -89,15 +89,16 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
   const loadNewPage = useEffectEvent(loadPage);
-  // The store still has the results of the previous search. A layout effect starts the load before the screen is
-  // painted, so that the user doesn't briefly see them.
+  // This is a layout effect because it has to start the load before the screen is painted. Otherwise the user would
+  // briefly see the results of the previous search, which are still in the store.
   useLayoutEffect(() => loadNewPage(), [page]);
 
+  // The user can open a found post and edit, like or delete it. The rows are then updated.
   const postChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
   const handledPostChange = useRef(postChange);
   const updateRows = useEffectEvent(async (isStillNeeded: () => boolean) => {
-    // If this fails, the old rows stay, and there is no error message: the user has not started the request.
-    const successAction = await fetchAgain?.(query).catch(() => undefined);
+    // If this fails, the old rows stay. There is no error message, because the user has not started the request.
+    const successAction = await refetch?.(query).catch(() => undefined);
     if (successAction && isStillNeeded()) dispatch(successAction);
   });
   useEffect(() => {
@@ -105,6 +106,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
     handledPostChange.current = postChange;
     let isNeeded = true;
     void updateRows(() => isNeeded);
+    // The user has opened another page, has closed the list, or has changed a post again.
     return () => {
       isNeeded = false;
     };

@@ -17,7 +17,7 @@ import { createSearchEvent } from './searchModes';
 
 type Props = { mode: SearchMode; onPressKeyword: (keyword: string) => void };
 
-/** A list of the recent keywords, which covers the screen below the search bar. If there are none, it is not shown. */
+/** The list of recent keywords. It covers the screen below the search bar. */
 export function RecentKeywordDropdown({ mode, onPressKeyword }: Props) {
   const [keywords, setKeywords] = useState<string[]>([]);
   const keyboardHeight = useKeyboardOverlap();

@@ -24,10 +24,7 @@ type Props = {
   onChangeFilter: (filter: PostSearchType) => void;
 };
 
-/**
- * Shows the number of found posts, and a button for the type of search: by the title and the text of a post, or by its
- * author.
- */
+/** Shows the number of found posts. A button switches between a search in the texts and a search for authors. */
 export function SearchResultFilterRow({ mode, totalCount, filter, onChangeFilter }: Props) {
   const [isSheetShown, setSheetShown] = useState(false);
 

@@ -3,7 +3,7 @@ import { getLocalStorageData, PERSONAL_KEYS, setLocalStorageValue } from '@/core
 const KEY = PERSONAL_KEYS.recentKeywords;
 const MAX_KEYWORDS = 10;
 
-/** Returns the keywords that the user has searched for, the newest first. Ignores stored values of a wrong type. */
+/** Returns the keywords that the user has searched for, the newest first. */
 export async function getRecentKeywordsInLocal(): Promise<string[]> {
   const stored: unknown = await getLocalStorageData(KEY).catch(() => []);
   const keywords = Array.isArray(stored) ? stored.filter((keyword) => typeof keyword === 'string') : [];

@@ -17,13 +17,13 @@ export const SEARCH_MODES: Record<SearchMode, Mode> = {
   [SEARCH_MODE.CAFE_LIST]: { placeholder: '카페 검색', eventPrefix: 'cafe_srch', screen: 'cafe_srch' },
 };
 
-/** Hosted pages can open the search with an unknown mode or without one. It then searches the community's posts. */
+/** A hosted page can open the search with a wrong `mode` or without one. It then searches the community's posts. */
 export const toSearchMode = (mode: unknown): SearchMode =>
   Object.values(SEARCH_MODE).find((known) => known === Number(mode)) ?? SEARCH_MODE.COMMUNITY_CONTENT_LIST;
 
 type Click = 'click' | `${'clear' | 'recent' | 'filter' | 'rslt' | 'detail' | 'pagination'}_click`;
 
-/** The modes have the same events, but each mode has its own prefix: for example "community_srch_recent_click". */
+/** Creates an analytics event whose name begins with the prefix of the mode, such as "community_srch_recent_click". */
 export function createSearchEvent(mode: SearchMode, click: Click, action: string) {
   const { eventPrefix, screen } = SEARCH_MODES[mode];
   return airbridgeEvent(`${eventPrefix}_${click}`, { action, screen });

@@ -27,7 +27,7 @@ import { useShownLike, useListBelowPost, type ShownPost } from '../useShownPost'
 
 type Props = BodyProps & BodyHandlers;
 
-/** The component for each topic. Notices and the partner's posts are missing: the server sends them as free topics. */
+/** The component for each topic. The server sends notices and the partner's posts as free topics. */
 const BODIES: Record<number, ComponentType<Props> | undefined> = {
   [TOPIC.freeTopic]: FreeTopicBody,
   [TOPIC.purchasingQuestion]: PurchasingQuestionBody,
@@ -48,8 +48,9 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
   const hotCount = useRemoteVariables().variables.community.detail.hotArticle.items;
   const { list, hasFailed } = useListBelowPost('communityDetailHotData', post.id_contents);
   const hotPosts = list?.slice(0, hotCount);
-  // While the HOT posts load, `hotPosts` is undefined, and the list shows placeholders.
-  const showsHotPosts = !hasFailed && hotCount > 0 && hotPosts?.length !== 0;
+  // While the posts load, `hotPosts` is undefined. The list is already shown then, with placeholders.
+  const hasNoHotPosts = hotPosts?.length === 0;
+  const showsHotPosts = !hasFailed && hotCount > 0 && !hasNoHotPosts;
   const Body = BODIES[getTabIdxTopicType(post.type, post)];
   return (
     <>

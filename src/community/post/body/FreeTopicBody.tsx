@@ -9,8 +9,9 @@ import { VsVoteBox } from './VsVoteBox';
 
 type Props = CarBodyProps & { handleVsVotePress: () => void };
 
-/** The cars that the author has tagged: grades, which are versions of a model, and whole models. */
+/** The cars that the author has tagged. */
 function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps & { isFreeTopic: boolean }) {
+  // A grade is a version of a model. The author can tag grades and whole models.
   const grades = (post.grades ?? []).map((tag) => ({
     ...tag,
     gradeId: tag.id_cargrade,
@@ -38,8 +39,8 @@ function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps &
 }
 
 /**
- * The body of a post with a text, photos, links and tagged cars. `PurchasingQuestionBody` sets `isFreeTopic` to false.
- * The author of the post then sees a button for an insurance quote.
+ * The body of a post with a text, photos, links and tagged cars. If `isFreeTopic` is false, its author also sees a
+ * button for an insurance quote.
  */
 export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFreeTopic?: boolean }) {
   const { post } = props;

@@ -19,7 +19,7 @@ export function LinkCard({ title, image, link }: Props) {
   const navigation = use(NavigationContext);
 
   function openOnce(): void {
-    // After a double tap, this runs twice. The first tap has opened another screen, so the second tap must do nothing.
+    // The second tap of a double tap must do nothing. By then, the linked page covers this screen.
     const isCovered = navigation?.isFocused() === false;
     if (!isCovered) openPostLink(link);
   }

@@ -5,15 +5,12 @@ import { isWeb } from '@/core/config/platformFlags';
 
 /** Milliseconds before each text appears. */
 const PAUSE = 100;
-/** The animated value while a text is still hidden, while it is shown, and when it is hidden again. */
+/** The values of the animation: the text is hidden before it appears (0), visible (0.5) and hidden again (1). */
 const STAGES = [0, 0.5, 1];
 
 type Props = { textList: readonly string[]; style?: StyleProp<TextStyle>; delay?: number; duration?: number };
 
-/**
- * Shows one text after the other, in an endless loop. Each text moves up while it fades in, stays for `delay`
- * milliseconds, and moves up while it fades out.
- */
+/** Shows one text after the other, in an endless loop. Each text fades in, stays for `delay` ms, and fades out. */
 export function RotatingText({ textList, style, delay = 800, duration = 300 }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
   const [textCount, setTextCount] = useState(0);

@@ -49,15 +49,16 @@ const getVsCar = (post: ShownPost, side: 1 | 2) => ({
 });
 
 /**
- * The user's vote for one of the two cars of a post. `toggleVote` votes for a car, or withdraws the vote for it. The
- * screen shows the change at once, and undoes it if the server refuses it. A car is identified by the ID of its grade.
- * The ID 0 means that the user has not voted.
+ * Returns the two cars of a post with their numbers of votes, and `toggleVote`, which votes for a car or withdraws the
+ * vote for it. The screen shows the change before the server has confirmed it.
  */
 function useVote(post: ShownPost) {
   const { type, contentId } = useRouteParams<'CommunityDetail'>();
+  // The `gradeId` of the car that the user has voted for, or 0.
   const serverVote = post.is_vote ?? 0;
-  // `selected` is the car that the user votes for. `counted` is the car whose number of votes in `post` already
-  // includes this user's vote.
+  // `selected` is the car for which the screen shows the user's vote. `counted` is the car whose number in `post`
+  // includes this vote. After a first vote for car 7, for example, `selected` is 7, and `counted` is 0 until the post
+  // is reloaded.
   const [vote, setVote] = useRetainedState('vote', { post, counted: serverVote, selected: serverVote });
   const wasPostReloaded = vote.post !== post;
   if (wasPostReloaded) {
@@ -72,21 +73,21 @@ function useVote(post: ShownPost) {
     const showVote = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
     const body = { id_cargrade: gradeId, is_vote: isWithdrawal ? 'N' : 'Y' } as const;
     showVote(isWithdrawal ? 0 : gradeId);
-    // While this function runs, taps are ignored. It must not end before a double tap is over. Otherwise, if the server
-    // answers quickly, the second tap would open the dialog that withdraws the vote.
+    // Taps are ignored while this function runs. So it must not end before a double tap is over: the second tap would
+    // open the dialog that withdraws the vote.
     const doubleTapEnd = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
       await sendChange(() => requestVote({ type, id: contentId, body }));
       getStore().dispatch(postChangeAction({}));
       await doubleTapEnd;
     } catch (failure) {
-      showVote(selected);
+      showVote(selected); // The vote before this tap.
       throw failure;
     }
   }, createRefusalMessage(SERVER_ERROR_TEXT));
 
   const cars = [getVsCar(post, 1), getVsCar(post, 2)].map((car) => {
-    // Moves the user's vote from the `counted` car to the `selected` car.
+    // The number from the server may include the user's earlier vote, but not the new one.
     const addedVote = car.gradeId === selected ? 1 : 0;
     const removedVote = car.gradeId === counted ? 1 : 0;
     return { ...car, count: Math.max(car.count + addedVote - removedVote, 0) };
@@ -96,20 +97,20 @@ function useVote(post: ShownPost) {
 
 type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => void };
 
-/** Two cars of which the user can vote for one. Only for posts with such a pair: see `hasVsPair`. */
+/** Shows the two cars that a post compares. The user can vote for one of them. */
 export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPress }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const { cars, selected, isSending, toggleVote } = useVote(post);
-  /** Only set while a dialog asks if the user wants to withdraw the earlier vote: the car that the user has tapped. */
+  /** The car that the user has tapped. Only set while a dialog asks if the earlier vote should be withdrawn. */
   const [tappedGradeId, setTappedGradeId] = useState<number>();
   const total = cars.reduce((sum, { count }) => sum + count, 0);
   const closeDialog = () => setTappedGradeId(undefined);
 
-  /** Sends the user's first vote at once. If the user has already voted, opens a dialog that asks first. */
-  function voteOrAsk(gradeId: number): void {
-    handleVsVotePress();
+  function voteOrOpenDialog(gradeId: number): void {
+    handleVsVotePress(); // Opens the login for a guest.
     if (!isLoggedIn || isSending) return;
-    if (selected) setTappedGradeId(gradeId);
+    const hasVoted = Boolean(selected);
+    if (hasVoted) setTappedGradeId(gradeId);
     else toggleVote(gradeId);
   }
 
@@ -151,7 +152,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
             isVoted={gradeId === selected}
             percentage={getAveragePercentage(car.count, total - car.count)}
             handleItemClick={() => handleCarTagPress({ isVsTag: true, statusNum, gradeId })}
-            handleVsVotePress={() => voteOrAsk(gradeId)}
+            handleVsVotePress={() => voteOrOpenDialog(gradeId)}
           />
         ))}
       </View>

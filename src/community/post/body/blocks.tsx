@@ -71,7 +71,7 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
   const [width, height] = useFittedImageSize(image);
   const [hasFailed, setHasFailed] = useState(false);
 
-  /** Tries to load a hidden photo again, and shows it if that works. The device may have been offline before. */
+  /** Shows a hidden photo after all, if it can be loaded now. */
   function retryIfFailed(): void {
     if (!hasFailed) return;
     readPictureSize(image).then(
@@ -90,8 +90,7 @@ function PostImage({ idx, image, imageList }: { idx: number; image: string; imag
   );
 
   if (hasFailed) return null;
-  // Until the size is known, the photo takes the space of a landscape photo. Most photos have this format, so the
-  // content below them hardly moves later.
+  // Until the size is known, the photo takes the space of a landscape photo. Most photos have this format.
   const thumbnail = width ? { width, height } : { width: screen.width, height: (screen.width * 3) / 4 };
   return (
     <EventButton

@@ -10,12 +10,10 @@ import { openExternalLink } from '@/integrations/pages/openOutside';
  */
 const hasScriptScheme = (link: string) => /^(javascript|data|vbscript):/i.test(link.replace(/[^!-~]/g, ''));
 
-/**
- * Opens a link that a member has put into a post or a comment. Browsers open the link themselves. In the app, a link to
- * the mobile website opens the screen for that page, and all other links open in a web view.
- */
+/** Opens a link that a member has put into a post or a comment. */
 export function openPostLink(link: string): void {
   if (!link || hasScriptScheme(link)) return;
+  // Set for links to the mobile website. The app opens its own screen for them.
   const path = getScreenPath(link);
   if (isWeb) openExternalLink(link);
   else if (path) openScreenAbove(path);

@@ -22,11 +22,8 @@ import { sendPostEvent } from '../postEvents';
 import { useRequireLogin } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-/**
- * The store's `isAlarmOn` is true if the user gets push notifications about new comments on the open post. This hook
- * updates it whenever the store gets another post.
- */
-export function useSyncIsAlarmOn(): void {
+/** Keeps the store's `isAlarmOn` up to date: it says if the bell of the open post is on. */
+export function useSyncBellWithPost(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const storedPostId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
@@ -36,8 +33,7 @@ export function useSyncIsAlarmOn(): void {
     dispatch(handleIsAlarmOnSetAction(isPush === 'Y'));
   }, [storedPostId, isPush, dispatch]);
 
-  // A closed screen unmounts only after its animation. If another post is open by then, `isAlarmOn` belongs to that
-  // post and must not be reset.
+  // Resets `isAlarmOn` when the screen unmounts. If another post is open by then, `isAlarmOn` already belongs to it.
   useEffect(
     () => () => {
       if (!isOpenElsewhere(COMMUNITY_DETAIL, key)) dispatch(handleIsAlarmOnSetAction(false));
@@ -46,10 +42,7 @@ export function useSyncIsAlarmOn(): void {
   );
 }
 
-/**
- * The button that turns push notifications about new comments on and off. Browsers get no push notifications, so the
- * button opens a dialog there, which recommends the app.
- */
+/** The button that turns push notifications about new comments on and off. */
 export function AlarmBell({ post }: { post: ShownPost }) {
   const dispatch = useAppDispatch();
   const requireLogin = useRequireLogin();
@@ -57,7 +50,6 @@ export function AlarmBell({ post }: { post: ShownPost }) {
   const { ensurePermission, permissionPopup: permissionDialog } = usePushPermission();
   const [isPromptShown, setIsPromptShown] = useState(false);
 
-  /** Turns the notifications on or off. The user must be logged in, and must allow notifications for the app. */
   async function toggleAlarm(): Promise<void> {
     if (!requireLogin()) return;
     const turnsOn = !isAlarmOn;
@@ -81,6 +73,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       <EventButton
         aria-label={isAlarmOn ? '댓글 알림 끄기' : '댓글 알림 켜기'}
         hitSlop={hitSlop20}
+        // Browsers get no push notifications. The dialog there recommends the app.
         onPress={isWeb ? () => setIsPromptShown(true) : () => void toggleAlarm()}
       >
         <Icon name={isAlarmOn ? 'bell_active' : 'bell'} />

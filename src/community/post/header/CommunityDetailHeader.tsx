@@ -12,14 +12,14 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { AlarmBell, useSyncIsAlarmOn } from './AlarmBell';
+import { AlarmBell, useSyncBellWithPost } from './AlarmBell';
 import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
 import { usePostBackHandler } from '../leavePost';
 import { useRequireLogin } from '../useRequireLogin';
 import { useListBelowPost, useShownPost, type ShownPost } from '../useShownPost';
 
-/** The area around the menu button that also reacts to taps. With 20 points on the left it would cover the bell. */
+/** Taps beside the menu button also count. On the left, this area is smaller, so that it doesn't cover the bell. */
 const MENU_HIT_SLOP = { ...hitSlop20, left: 10 };
 
 /** The back button, the name of the board that the post is on, the alarm button and the menu button. */
@@ -33,7 +33,7 @@ export function CommunityDetailHeader() {
   const [sheet, setSheet] = useState<'edit' | 'report'>();
   const requireLogin = useRequireLogin();
   const goBack = usePostBackHandler(post && getBoardKind(post));
-  useSyncIsAlarmOn();
+  useSyncBellWithPost();
 
   function openMenu({ id_user: authorId }: ShownPost): void {
     if (requireLogin()) setSheet(authorId === myUserId ? 'edit' : 'report');

@@ -37,7 +37,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
   const { type } = useRouteParams<'CommunityDetail'>();
   const topicTab = COMMUNITY_TOPIC_EVENT_NAME[Number(type)] ?? 'all';
 
-  /** Check this after a request. The user may have left, or a push notification may have opened another post here. */
+  /** False if the user has left during a request, or if a push notification has opened another post in this screen. */
   function isPostStillOpen(): boolean {
     const { commentedPostId } = getStore().getState().communityDetail;
     return navigation.isFocused() && commentedPostId === post.id_contents;
@@ -45,7 +45,7 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
 
   const isReporting = useIsRunning(reportPostAction, post.id_contents);
 
-  /** Reports the post. When the server has accepted the report, the post is hidden from this user. */
+  /** Reports the post to the server, and then hides it from this user. */
   function reportPost(): void {
     const hidePostAndLeave = () => {
       blockPost(post.id_contents);
@@ -61,17 +61,18 @@ export function PostReportSheet({ post, isShow, contentBlindAuthority, handleClo
     blockUser(post.id_user);
     Toast.show(USER_REPORTS[kind].done);
     if (!isPostStillOpen()) {
-      // The lists on other screens may still contain posts of the blocked author. This refetches them.
+      // Refetches the lists on other screens. They may contain posts of the blocked author.
       dispatch(postChangeAction({}));
       return;
     }
-    resetToCommunity(navigation.canGoBack() ? { tabType: 'all', isBlock: true } : { tabType: topicTab });
+    if (navigation.canGoBack()) resetToCommunity({ tabType: 'all', isBlock: true });
+    else resetToCommunity({ tabType: topicTab });
   }, createRefusalMessage(SERVER_ERROR_TEXT));
   // While a report is sent, the overlay leaves the header free, so that the user can still go back.
   useLoadingOverlay(isReporting, SCREEN_HEADER_HEIGHT);
   useLoadingOverlay(isSending);
 
-  /** The question for the owner of the cafe, whose report hides the post for everybody. */
+  /** Asks the owner of the cafe to confirm the report, because it hides the post for everybody. */
   const confirmReportByCafeOwner = () =>
     Popup.show({
       title: '게시글 신고 및 숨김',

@@ -25,8 +25,8 @@ type Props = {
   onBlocked?: () => void;
 };
 
-/** The menu of a comment. The user can edit or delete an own comment, and report a comment of another member. */
-export function CommentSheets(props: Props) {
+/** The menu of a comment. Its rows depend on who has written the comment. */
+export function CommentMenu(props: Props) {
   const { menu, myUserId, contentId } = props.actions;
   const isOwn = menu.authorId === myUserId;
   const isDeleting = useIsRunning(deleteCommentAction, contentId);
@@ -46,25 +46,28 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const { commentId } = menu;
   const dispatch = useAppDispatch();
 
-  /** Returns the comment from the store. It can be a best comment that is not on the current page of comments. */
+  /** Returns the text and the photo of the comment. */
   function findCommentInStore() {
     const { communityDetail: detail } = getStore().getState();
-    const pages = mainCommentId ? [detail.commentDetailData] : [detail.bestCommentData, detail.commentData];
-    const comments = pages.flatMap(({ infos }) => infos ?? []);
+    const shownLists = mainCommentId
+      ? [detail.commentDetailData]
+      : [detail.bestCommentData, detail.commentData];
+    const comments = shownLists.flatMap(({ infos }) => infos ?? []);
     return findCommentToEdit(comments, commentId);
   }
 
   /** Puts the comment into the input below the list, where the user can edit it. */
   function startEdit(): void {
-    // The input may contain a new comment, whose last letters are not stored yet. Store them first.
+    // The input may contain a new comment. Its last letters have to be stored before the edited comment replaces it.
     flushPendingInputs();
     const draftKey = getCommentDraftKey({ contentId, threadId: mainCommentId }, 'edit');
     const { commentDrafts } = getStore().getState().communityDetail;
-    const isEditedAlready = commentDrafts[draftKey]?.edited?.id === commentId;
-    if (isEditedAlready) return;
-    const edited = findCommentInStore();
-    if (!edited) return;
-    const change = { ...pickCommentContent(edited), edited };
+    const isInInputAlready = commentDrafts[draftKey]?.edited?.id === commentId;
+    if (isInInputAlready) return;
+    const comment = findCommentInStore();
+    if (!comment) return;
+    // The user changes the text and the photo. `edited` remains the old comment.
+    const change = { ...pickCommentContent(comment), edited: comment };
     dispatch(handleCommentChangeAction({ draftKey, change }));
   }
 
@@ -89,46 +92,51 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
   const [, blockComment] = useBlockedComments();
   const [, blockUser] = useBlockedUsers();
 
-  /** Reloads the comments after a block. The list then starts with the first page in the default order. */
+  /** Loads the first page of the comments, in the default order. */
   function reloadComments(): void {
     dispatch(handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));
     dispatch(handleCommentDataLoadAction({ type, id: contentId }));
     dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
   }
 
-  /**
-   * Calls `block`, which hides the comment or all comments of its author, and then reloads the comments. Users can't
-   * block themselves: for an own comment, this only shows a toast.
-   */
-  function blockAndReload(block: () => void, successText: string, kind: BlockKind): void {
-    if (authorId === myUserId) {
-      Toast.show(USER_REPORTS[kind].refusal);
-    } else {
-      block();
-      Toast.show(successText);
-      // The user may have opened another post meanwhile.
-      const isPostStillOpen = getStore().getState().communityDetail.commentedPostId === Number(contentId);
-      if (isPostStillOpen) reloadComments();
-    }
+  /** `block` hides the comment, or all comments of its author. */
+  function blockAndReload(block: () => void, successText: string): void {
+    block();
+    Toast.show(successText);
+    // The user may have opened another post meanwhile.
+    const isPostStillOpen = getStore().getState().communityDetail.commentedPostId === Number(contentId);
+    if (isPostStillOpen) reloadComments();
     onBlocked?.();
   }
 
-  function handleBlockCommentPress(): void {
-    const onDone = () => blockAndReload(() => blockComment(commentId), REPORTED, 'report');
-    if (authorId === myUserId) onDone();
-    else dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
+  /** Says that users can't report or block themselves. */
+  function refuseOwnComment(kind: BlockKind): void {
+    Toast.show(USER_REPORTS[kind].refusal);
+    onBlocked?.();
   }
 
-  const handleBlockUserPress = (kind: BlockKind) =>
-    blockAndReload(() => blockUser(authorId), USER_REPORTS[kind].done, kind);
+  function reportComment(): void {
+    if (authorId === myUserId) {
+      refuseOwnComment('report');
+      return;
+    }
+    // The app also hides the reported comment from this user.
+    const onDone = () => blockAndReload(() => blockComment(commentId), REPORTED);
+    dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
+  }
+
+  function reportOrBlockAuthor(kind: BlockKind): void {
+    if (authorId === myUserId) refuseOwnComment(kind);
+    else blockAndReload(() => blockUser(authorId), USER_REPORTS[kind].done);
+  }
 
   return (
     <ReportSheet
       isShow={isShow}
       contentLabel="댓글 신고"
       handleClose={actions.closeMenu}
-      onReportContent={handleBlockCommentPress}
-      onBlockUser={handleBlockUserPress}
+      onReportContent={reportComment}
+      onBlockUser={reportOrBlockAuthor}
     />
   );
 }
