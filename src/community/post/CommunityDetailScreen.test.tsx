@@ -338,7 +338,7 @@ describe('the vote', () => {
       expect(screen.getByText(`${car}의 투표를 취소하시겠습니까?`)).toBeOnTheScreen();
     });
 
-  test('is sent, changed and withdrawn with one request each, and survives a double tap and a like', async () => {
+  test('is sent, changed and withdrawn with one request each, and survives a double tap, a like and a tap on the bell', async () => {
     resetPostAndSignInAs(3);
     await openPost({ type: 12, contentId: 1037 });
     const { tg1_id_cargrade: left, tg2_id_cargrade: right } = getPostState().communityDetailData;
@@ -346,6 +346,7 @@ describe('the vote', () => {
     await press(/아반떼 투표함/);
     expect(screen.queryByText(/취소하시겠습니까/)).toBeNull();
     await press(/게시글 좋아요/);
+    await press('댓글 알림 켜기');
     expect(shares()).toEqual(['250명', '52%(131명)', '48%(119명)']);
 
     await askAbout('아반떼', /모닝 투표/);
@@ -356,7 +357,7 @@ describe('the vote', () => {
     await askAbout('모닝', /모닝 투표함/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);
-    await waitFor(() => expect(writes()).toHaveLength(4));
+    await waitFor(() => expect(writes()).toHaveLength(5));
     expect(
       writes()
         .filter(([request]) => request === 'POST 12/1037/vs_vote')

@@ -48,6 +48,8 @@ const getVsCar = (post: ShownPost, side: 1 | 2) => ({
   count: post[`tg${side}_count`] ?? 0,
 });
 
+const VOTE_FIELDS = ['is_vote', 'tg1_count', 'tg2_count'] as const;
+
 /**
  * Returns the two cars of a post with their numbers of votes, and `toggleVote`, which votes for a car or withdraws the
  * vote for it. The screen shows the change before the server has confirmed it.
@@ -60,7 +62,8 @@ function useVote(post: ShownPost) {
   // includes this vote. After a first vote for car 7, for example, `selected` is 7, and `counted` is 0 until the post
   // is reloaded.
   const [vote, setVote] = useRetainedState('vote', { post, counted: serverVote, selected: serverVote });
-  const wasPostReloaded = vote.post !== post;
+  // The bell of the post changes `post` as well, but only a reload changes these fields.
+  const wasPostReloaded = VOTE_FIELDS.some((field) => vote.post[field] !== post[field]);
   if (wasPostReloaded) {
     const hasServerVoteChanged = vote.post.is_vote !== post.is_vote;
     const newVote = hasServerVoteChanged ? serverVote : vote.selected;
