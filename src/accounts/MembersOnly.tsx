@@ -13,10 +13,7 @@ export const LOGIN_BUTTON_TEXT = '로그인하기';
 
 const openLoginAndReturn = () => openLogin({ routeName: RETURN_TO_OPENER });
 
-/**
- * Shows its children only to members. For other users, the login opens above the screen. If the user closes the login
- * without signing in, the screen shows a notice with a login button in place of the children.
- */
+/** Shows its children only to members. Other users get the login, and if they close it, a notice with a button. */
 export function MembersOnly({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsScreenFocused();

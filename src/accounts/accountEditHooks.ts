@@ -1,6 +1,6 @@
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
-import { toProfileChange } from './profile/profileRecord';
+import { toServerProfile } from './profile/profileRecord';
 import {
   handleDuplicateNicknameRequestAction,
   handleModifyPasswordRequestAction,
@@ -16,7 +16,7 @@ export function useOnChangeModifyUser() {
   const dispatch = useAppDispatch();
   const isNicknameAvailable = useAppSelector((state) => state.user.user.isNotDuplicateNickname);
   return (fields: Partial<AccountEditForm>) => {
-    // The duplicate check was about the previous nickname, so the new one needs another check.
+    // The member has changed the nickname after the duplicate check. So it must be checked again.
     if (fields.nickname && isNicknameAvailable) {
       dispatch(setModifyUserAction({ isNotDuplicateNickname: false }));
       dispatch(setModifyErrorAction({ nickname: false }));
@@ -35,7 +35,7 @@ export function useOnBlurPassword() {
   };
 }
 
-/** Returns a function that replaces the current password, which the member has typed, by `newPassword`. */
+/** Returns a function that changes the member's password to `newPassword`. */
 export function useOnPressModifyPassword(newPassword: string) {
   const dispatch = useAppDispatch();
   const password = useAppSelector((state) => state.user.user.password);
@@ -59,6 +59,6 @@ export function useOnPressModifyUserInfo() {
   const form = useAppSelector((state) => state.user.user);
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return () => {
-    dispatch(hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(hanldeModifyUserInfoRequestAction(toServerProfile(form, phone)));
   };
 }

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 
-/** Some analytics events have a name that begins with the screen from which the user came. */
+/** Puts the name of the screen from which the user came before the name of an analytics event. */
 export const addOriginToEventName = (from: string | undefined, eventName: string) =>
   from ? `${from}_${eventName}` : eventName;
 

@@ -11,15 +11,15 @@ import { Toast } from '@/ui/overlays/Toast';
 import { navigateAfterLogin, type DefaultDestination } from './navigateAfterLogin';
 import type { LoginRecord } from './types';
 
-/** Throws if the server's answer contains no session. The server may send such an answer with a status of success. */
+/** Throws if the server's answer contains no session. The server may send such an answer even with the status 200. */
 export function requireSession(record: LoginRecord | undefined): LoginRecord {
   if (!record?.kavrin_token) throw new Error('The reply has no session.');
   return record;
 }
 
 /**
- * Runs after every successful login of a member. It stores the session, informs the servers that the member uses this
- * device, and closes the login screens. It doesn't wait for the servers' answers.
+ * Runs after every successful login of a member. Stores the session, informs the servers that the member uses this
+ * device, and closes the login screens.
  */
 export function completeLogin(record: LoginRecord, defaultDestination: DefaultDestination): void {
   getStore().dispatch(
@@ -34,7 +34,7 @@ export function completeLogin(record: LoginRecord, defaultDestination: DefaultDe
       platform: record.platform,
     }),
   );
-  // The following functions read the stored session, so they must come after it was stored.
+  // Call these functions only now, because they read the stored session.
   const maxRetries = 5;
   void postOrvikCheckIn(maxRetries);
   identifyUser();

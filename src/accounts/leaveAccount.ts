@@ -5,26 +5,20 @@ import { requestLogOut } from './authApi';
 import { returnToMyPage } from './returnToMyPage';
 import { requestDeleteAccount } from './userApi';
 
-/**
- * Deletes the account. Resolves with true if the server has confirmed the deletion, and with false if the result is
- * unknown.
- */
+/** Deletes the account. Resolves with true, or with false if it is uncertain whether the account was deleted. */
 export async function sendAccountDeletion(): Promise<boolean> {
   const reply = await sendChange(requestDeleteAccount);
-  // A 401 only comes here if the first request got no answer and was repeated. The session has ended since then: most
-  // likely because the account was deleted, but the session may also have expired.
+  // If the first request gets no answer, `sendChange` repeats it. A 401 then means that the session has ended: most
+  // likely because the first request has deleted the account, but the session may also have expired.
   const isResultUnknown = reply.status === 401;
   return !isResultUnknown;
 }
 
 export const sendLogout = () => sendChange(requestLogOut);
 
-/**
- * Removes the data of the former member from the app, also from its open screens, and opens the my-page tab. Call this
- * after a logout or after the account was deleted.
- */
+/** Removes the former member's data from the app. Call this after a logout or after the account was deleted. */
 export function clearMemberDataAndOpenMyPage(params?: { from: string }): void {
-  // `removeFormerMemberData` resets all open screens, and with them the selected tab. So open the tab after that.
+  // This resets all open screens and the selected tab. So open the my-page tab only after it.
   removeFormerMemberData();
   returnToMyPage(params);
 }

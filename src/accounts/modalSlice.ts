@@ -9,10 +9,7 @@ const initialState = {
 
 type ModalFlag = keyof typeof initialState;
 
-/**
- * Says which modals of the account screens are open. These flags are in the store, so that sagas can open the modals,
- * too.
- */
+/** Which modals of the account screens are open. This is in the store, so that sagas can open the modals, too. */
 export const modalSlice = createSlice({
   name: 'Modal',
   initialState,

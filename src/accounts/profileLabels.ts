@@ -1,16 +1,11 @@
-/**
- * The labels for how many cars a member has bought. The index is the number of cars. The server stores -1 in place of
- * 0.
- */
+/** How many cars a member has bought. The index is the number of cars, but the server stores -1 in place of 0. */
 export const BUY_COUNT: readonly string[] = ['없음', '1번', '2번', '3번', '4번 이상'];
 
 export const GENDER = { male: '남성', female: '여성', other: '기타' } as const;
 
 export type Gender = keyof typeof GENDER;
 
-/**
- * The regions of Korea. The keys are the names that the server stores, and the values are the short names for forms.
- */
+/** The regions of Korea: the names that the server stores, and the short names that the forms show. */
 export const RESIDENCE_LIST: Readonly<Record<string, string>> = {
   서울특별시: '서울',
   부산광역시: '부산',

@@ -1,9 +1,6 @@
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { MAIN, TAB_MY_PAGE } from '@/core/navigation/routeNames';
 
-/**
- * Closes the screens above the tabs and opens the my-page tab. If a link has started the app, the tabs may not be open
- * yet. Then they replace the current screen.
- */
+/** Closes the screens above the tabs and opens the my-page tab. If no tabs are open, they replace this screen. */
 export const returnToMyPage = (params?: { from: string }) =>
   navigationDispatch(routeActions.popTo(MAIN, { screen: TAB_MY_PAGE, params }));

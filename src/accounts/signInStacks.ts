@@ -10,26 +10,29 @@ import {
 import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
-/** True for the two navigators that contain all screens of the login, the sign-up and the recovery. */
+/**
+ * Two nested navigators contain all screens for the login, the sign-up and forgotten passwords. They are called sign-in
+ * stacks here. True if this route is one of them.
+ */
 export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
-export type StackAtLogin = {
-  /** The sign-in stacks at the top. Empty if another screen is at the top. */
+export type ScreensAtLogin = {
+  /** Empty if the topmost screen doesn't belong to the sign-in. */
   signInStacks: OpenRoutes;
-  /** All screens below the sign-in stacks. */
   screensBelowLogin: OpenRoutes;
 };
 
-/** Splits the open screens of the root navigator into the sign-in stacks at the top and the screens below them. */
-export function splitStackAtLogin(): StackAtLogin {
+/** Splits the open screens into the sign-in stacks at the top and the screens below them. */
+export function splitScreensAtLogin(): ScreensAtLogin {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
-  const signInStart = stack.findLastIndex((route) => !isSignInStack(route)) + 1;
+  const lastOtherIndex = stack.findLastIndex((route) => !isSignInStack(route));
+  const signInStart = lastOtherIndex + 1;
   return { screensBelowLogin: stack.slice(0, signInStart), signInStacks: stack.slice(signInStart) };
 }
 
-/** Returns the screens inside the sign-in stacks at the top. The last screen is the topmost. */
+/** Returns the open screens of the login, the sign-up and the recovery. The last one is the topmost. */
 export const listSignInScreens = (): OpenRoutes =>
-  splitStackAtLogin().signInStacks.flatMap(({ state }) => state?.routes ?? []);
+  splitScreensAtLogin().signInStacks.flatMap(({ state }) => state?.routes ?? []);
 
 const SIGN_UP_ROUTES: readonly string[] = [
   SIGN_UP_FIRST,
@@ -38,12 +41,12 @@ const SIGN_UP_ROUTES: readonly string[] = [
   GUEST_SIGN_UP_SECOND,
 ];
 
-/** True if a sign-up is open, also if another screen of the login covers it. */
+/** True if a sign-up is open, even below another sign-in screen. */
 export const isSignUpOpen = () => listSignInScreens().some(({ name }) => SIGN_UP_ROUTES.includes(name));
 
 /**
- * Lists all open sign-ups, the lowest first, by the route key of their first page. A second sign-up can open above the
- * first, for example after a push notification. All of them share one form in the store.
+ * Returns the route key of the first page of each open sign-up, the lowest first. There may be two: a push
+ * notification, for example, can open another sign-up above the first.
  */
 export const listSignUpRouteKeys = () =>
   getOpenScreens()
@@ -51,12 +54,10 @@ export const listSignUpRouteKeys = () =>
     .filter(({ name }) => name === SIGN_UP_FIRST || name === GUEST_SIGN_UP_FIRST)
     .map(({ key }) => key);
 
-/** The route keys of all sign-in screens that were open when a sign-up succeeded. */
+/** The route keys of the screens that the browser's back and forward buttons must not reopen. */
 const finishedSignUpKeys = new Set<string | undefined>();
 
-/**
- * Call this when a sign-up has succeeded. After that, the browser's back and forward buttons don't reopen its screens.
- */
+/** Call this when a sign-up has succeeded, so that the browser's back button doesn't reopen its screens. */
 export const markSignUpAsFinished = () =>
   listSignInScreens().forEach(({ key }) => finishedSignUpKeys.add(key));
 
@@ -64,12 +65,12 @@ export const isFromFinishedSignUp = (key: string | undefined) => finishedSignUpK
 
 /**
  * Returns the parameters with which the login was opened. Their `routeName` says which screen opens after the login.
- * The user may have opened further sign-in screens since then, so this searches the parameters of all of them.
+ * Returns an empty object if no sign-in screen has a `routeName`.
  */
 export function getLoginParams(): LoginParams {
   const openScreens = listSignInScreens();
-  // The search for a forgotten ID or password replaces the parameters of the login screen when it returns there. The
-  // breadcrumbs, which record every visited screen, still contain the earlier parameters.
+  // When the user returns from the search for a forgotten password, the login screen gets new parameters. The earlier
+  // ones are still in the breadcrumbs, which record every visited screen.
   const breadcrumbs = getStore().getState().breadCrumbs.navigation;
   const earlierVisits = breadcrumbs.filter((crumb) => openScreens.some(({ key }) => key === crumb.key));
   const allParams = [...openScreens, ...earlierVisits].map(({ params }) => (params ?? {}) as LoginParams);

@@ -19,9 +19,9 @@ export type LoginRecord = {
   platform: SignInPlatform[];
 };
 
-/** The account of a person who has just signed in through another platform for the first time. */
+/** The account that a person already has. The person has just used another way to sign in for the first time. */
 type ExistingAccount = {
-  /** The platform of the social account with which the person can sign in to the existing account, or link it. */
+  /** The platform of a social account. It either is the existing account, or can be linked with it. */
   platform: SocialPlatform;
   /** The address of the social account. */
   email: string;

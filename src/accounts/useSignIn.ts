@@ -13,28 +13,31 @@ import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 /** Counts the sign-in attempts on all screens. */
 let attemptCount = 0;
 
-/** Shows a refusal in the calling screen. Returns false if that screen has no message for it. */
+/** Shows in the login form why the server has refused the login. Returns false if the form has no message for that. */
 type ShowRefusal = (refusal: Refusal) => boolean;
 
-/** Shows why a sign-in has failed: below the form if `showRefusal` can do that, and otherwise in a toast. */
+/** Shows why a sign-in has failed: in the form if `showRefusal` can do that, and otherwise in a toast. */
 function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   const refusal = getRefusal(failure);
-  if (refusal && showRefusal?.(refusal)) return;
+  const isShownInForm = refusal && showRefusal?.(refusal);
+  if (isShownInForm) return;
   const hasNoAnswer = failure instanceof UnknownOutcomeError || (axios.isAxiosError(failure) && !refusal);
   if (hasNoAnswer) {
     showFailure(failure, GENERAL_ERROR);
   } else {
-    // Don't use `showFailure` here. It shows nothing after a 401, because on other screens the login opens then.
+    // Don't use `showFailure` here. It shows nothing after a 401, because that opens the login on other screens.
     showGeneralError();
   }
 }
 
 /**
- * Returns a function that runs one sign-in. All kinds of login use it. Its parameter `requestSignIn` sends the request,
- * and resolves with a function that completes the login.
+ * Returns a function that runs one sign-in. Its parameter `requestSignIn` sends the request, and resolves with another
+ * function, which completes the login:
  *
- * The login is completed only if the screen is still focused and no other attempt has followed. Otherwise a late answer
- * could sign the user in after they have left the screen or have tried another account.
+ *     signIn(async () => {
+ *       const reply = await requestLogin(…);
+ *       return () => storeSession(reply);
+ *     });
  */
 export function useSignIn() {
   const navigation = use(NavigationContext);
@@ -44,10 +47,11 @@ export function useSignIn() {
       if (!isFocused()) return;
       attemptCount += 1;
       const attemptNumber = attemptCount;
-      // After a failure, the function to call only shows the reason.
+      // If the request fails, `complete` only shows the reason.
       const complete = await requestSignIn().catch(
         (failure: unknown) => () => showSignInFailure(failure, showRefusal),
       );
+      // The user may have left the screen or tried another account before the answer came. Then ignore the answer.
       const isLatest = attemptNumber === attemptCount;
       if (isLatest && isFocused()) complete();
     },

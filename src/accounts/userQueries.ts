@@ -21,10 +21,7 @@ import {
   requestGuestUserInfo,
 } from './userApi';
 
-/**
- * Runs a query and returns its data. Returns undefined while the query is disabled, until its first answer, and if the
- * answer is empty.
- */
+/** Runs a query. Returns its data once they have loaded, and undefined if there are none or the query is disabled. */
 function useLoadedData<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
@@ -36,8 +33,7 @@ function useLoadedData<Data extends object>(
   const { data } = useQuery({
     queryKey,
     enabled,
-    // An empty answer means that the server has no data any more. Return null for it. After undefined, which TanStack
-    // Query treats as a failure, the previous data would stay.
+    // Return null for an empty answer. TanStack Query would treat undefined as a failure, and keep the previous data.
     queryFn: async () => (await queryFn()) ?? null,
     ...options,
   });
@@ -54,12 +50,11 @@ export const useFetchUserInterestedCarPreview = () =>
       return reply.data?.interest;
     },
     {
-      // Return a new object after each refetch, even if the cars are the same. The new object makes the components show
-      // the server's bookmarks again. Otherwise a bookmark that was removed here, and added again on another device,
-      // would still be shown as removed.
+      // Return a new object after each refetch, even if the cars are the same. Only a new object makes the components
+      // read the bookmarks again, which the member may have changed on another device.
       structuralSharing: false,
-      // Refetch only if the cars could not be loaded before. A car stays in the list after its bookmark was removed, so
-      // that the member can add the bookmark again. A refetch would remove the car.
+      // Don't refetch a list that has loaded. It still contains the cars whose bookmark the member has just removed, so
+      // that the member can add the bookmark again.
       refetchOnReconnect: ({ state }) => state.status !== 'success',
     },
   );
@@ -90,15 +85,13 @@ export function useSignInAccount() {
   return account?.data;
 }
 
-/**
- * Returns the name and phone number of the signed-in guest, with which the sign-up form is filled in. They are loaded
- * only once, because the guest may edit them in the form after that.
- */
+/** Returns the name and phone number of the signed-in guest, to fill in the sign-up form. */
 export function useGuestInfo(isGuest: boolean) {
   const { data } = useQuery({
     queryKey: [GUEST_USER_INFO],
     queryFn: requestGuestUserInfo,
     enabled: isGuest,
+    // Load the data only once. A refetch would overwrite what the guest has typed in the form.
     staleTime: Infinity,
     gcTime: 0,
     retry: false,
@@ -109,7 +102,5 @@ export function useGuestInfo(isGuest: boolean) {
   return data?.guest_info;
 }
 
-/**
- * Returns a function that blocks a user on the server. After that, the caller must store the block on the device, too.
- */
+/** Returns a function that blocks a user on the server. The caller must also store the block on the device. */
 export const useUpdateBlockUser = (idUser: number) => () => sendChange(() => requestBlockUser(idUser));

@@ -12,7 +12,7 @@ import { signInAs } from '@test/signInAs';
 
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
-import { toAccountEditForm, toProfileChange } from './profile/profileRecord';
+import { toAccountEditForm, toServerProfile } from './profile/profileRecord';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
@@ -69,7 +69,7 @@ test.each([
 ])('a reply that comes after the %s has closed does not reach the next form', async (_, request, closing) => {
   dispatch(request, closing);
   await waitFor(() => expect(service.current.requests).toHaveLength(1));
-  await requestUserInfo(); // Its reply follows that one.
+  await requestUserInfo(); // The reply to this request comes after the reply to `request`.
   expect(state()).toMatchObject({ user: { nickname: '' }, error: { password: false } });
   expect(store.getState().authenticatePhone.phoneAuth.phone).toBe('');
 });
@@ -93,14 +93,14 @@ test('saving the profile keeps changes that were made on another device while th
   const save = () => {
     const { user: form } = store.getState().user;
     const { phone } = store.getState().authenticatePhone.phoneAuth;
-    dispatch(user.hanldeModifyUserInfoRequestAction(toProfileChange(form, phone)));
+    dispatch(user.hanldeModifyUserInfoRequestAction(toServerProfile(form, phone)));
     return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
   };
   dispatch(user.handleUserInfoDataLoadAction());
   await waitFor(() => expect(state().user.nickname).toBe('길동'));
 
   const { data } = await requestUserInfo();
-  const before = toProfileChange(toAccountEditForm(data.data!), data.data!.phone);
+  const before = toServerProfile(toAccountEditForm(data.data!), data.data!.phone);
   await requestModifyUserInfo({ ...before, nickname: '다른기기', location: '경기도' });
   dispatch(user.setModifyUserAction({ birth: { value: '1990' } }));
   await save();
@@ -109,7 +109,7 @@ test('saving the profile keeps changes that were made on another device while th
     location: '경기도',
     birth_date: '1990-01-01',
   });
-  // The form shows what is saved now, and the next save starts from there.
+  // The form now also shows what was changed on the other device.
   expect(state().user).toMatchObject({ nickname: '다른기기', residence: { label: '경기' } });
   await requestModifyUserInfo({ ...before, nickname: '길동' });
   toast.mockClear();

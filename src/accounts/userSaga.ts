@@ -23,7 +23,7 @@ import { checkDuplicate } from './checkDuplicate';
 import { clearMemberDataAndOpenMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { getChangedFields, toAccountEditForm, toProfileChange } from './profile/profileRecord';
+import { getChangedFields, toAccountEditForm, toServerProfile } from './profile/profileRecord';
 import { getRefusalMessage } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
@@ -34,17 +34,16 @@ async function fetchProfile(): Promise<api.UserInfo> {
   return info;
 }
 
-/** Converts a loaded profile into the format in which the server expects changes. */
-const toEditableProfile = (info: api.UserInfo) => toProfileChange(toAccountEditForm(info), info.phone || '');
+/** Returns the loaded profile as the form would send it if the member changed nothing. */
+const getUneditedProfile = (info: api.UserInfo) => toServerProfile(toAccountEditForm(info), info.phone || '');
 
-/** Fills in the form in which members edit their account. */
+/** Fills in the form in which members edit their account. The phone number has its own place in the store. */
 function* fillAccountEdit(info: api.UserInfo) {
   yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
   yield put(setPhoneAuthAction({ phone: info.phone || '' }));
-  yield put(user.setLoadedProfileAction(toEditableProfile(info)));
+  yield put(user.setLoadedProfileAction(getUneditedProfile(info)));
 }
 
-/** Loads the profile into the form in which members edit their account. */
 function* loadProfile(): SagaIterator {
   try {
     const info: api.UserInfo = yield call(fetchProfile);
@@ -73,19 +72,16 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
 /** Changes the password. If the first request gets no answer, `sendChange` repeats it. */
 function changePassword(change: api.PasswordChange) {
   const { prev_password: previousPassword, new_password: newPassword } = change;
-  /**
-   * The server refuses the repeated request if the first one has already changed the password. So the change has
-   * succeeded if the new password is now the current one. With two equal passwords, this would prove nothing.
-   */
-  const hasFirstRequestSucceeded = () =>
+  /** `sendChange` asks this if the server refuses the repeated request. The first one may have changed the password. */
+  const wasPasswordAlreadyChanged = () =>
     newPassword !== previousPassword && api.isCurrentPassword(newPassword);
-  return sendChange(() => api.requestModifyPassword(change), hasFirstRequestSucceeded);
+  return sendChange(() => api.requestModifyPassword(change), wasPasswordAlreadyChanged);
 }
 
 const containsPasswordScreen = ({ state }: { state?: { routes: readonly { name: string }[] } }) =>
   !!state?.routes.some(({ name }) => name === RESET_PASSWORD);
 
-/** Changes the password and signs the member out. The login replaces the password screen. */
+/** Changes the password, signs the member out, and opens the login in place of the password screen. */
 function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
   try {
     yield call(changePassword, payload);
@@ -112,21 +108,19 @@ const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
 
 const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
 
-/**
- * Saves the fields that the member has changed. The server expects a whole profile, and the member may have changed
- * other fields on another device. So this loads the profile again and puts the changes into it.
- */
+/** Saves the fields that the member has changed in the form. */
 function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChange>): SagaIterator {
   try {
     const loadedProfile: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
+    // The server expects all fields. Load them again, because the member may have changed some on another device.
     const latestInfo: api.UserInfo = yield call(fetchProfile);
     const newProfile = {
-      ...toEditableProfile(latestInfo),
+      ...getUneditedProfile(latestInfo),
       ...getChangedFields(editedProfile, loadedProfile),
     };
     yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // The form clears its loaded profile when it closes.
+    // When the form closes, it clears `loadedProfile` in the store.
     const profileInForm: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
     const isFormStillOpen = loadedProfile !== undefined && profileInForm === loadedProfile;
     if (isFormStillOpen) {
@@ -141,7 +135,7 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
   }
 }
 
-/** Shown if the app could not find out whether the account was deleted. */
+/** Shown if the server has not confirmed that the account was deleted. */
 const MAYBE_DELETED_POPUP: PopupOptions = {
   title: '로그아웃되었습니다.',
   description:
@@ -156,12 +150,11 @@ function* deleteAccount() {
     yield put(user.handleUserInfoDeleteSuccessAction());
     yield put(user.clearModifyUserAction());
     yield put(handleCleanUpAction());
-    // `clearMemberDataAndOpenMyPage` cancels all sagas, also this one. A later step would not run any more, so the
-    // message is shown in the same step.
+    // `clearMemberDataAndOpenMyPage` cancels all sagas, even this one. So no `yield` may follow it.
     yield call(() => {
       clearMemberDataAndOpenMyPage();
       if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // `clearMemberDataAndOpenMyPage` also closes all popups. So this one opens a moment later.
+      // `clearMemberDataAndOpenMyPage` also closes all popups. So open this one a moment later.
       else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {
@@ -175,7 +168,7 @@ function* deleteAccount() {
 
 const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** True for the actions with which the form for a new password clears the typed password when the form closes. */
+/** When the form for a new password closes, it clears the typed password. */
 const isPasswordFormClosing = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 
@@ -201,8 +194,8 @@ export function* userSaga() {
     user.handleVerifyPasswordRequestAction,
     cancelOnAction(isPasswordFormClosing, verifyPassword),
   );
-  // `takeUnlessRunning` ignores the second tap of a double tap. The server would refuse that request, and the user
-  // would see an error although the first one has succeeded.
+  // `takeUnlessRunning` ignores the second tap of a double tap. The server would refuse a second request, and the user
+  // would see an error.
   yield takeUnlessRunning(user.handleModifyPasswordRequestAction, modifyPassword);
   yield takeUnlessRunning(user.handleUserInfoDeleteRequestAction, deleteAccount);
   yield takeUnlessRunning(user.hanldeModifyUserInfoRequestAction, saveProfile);

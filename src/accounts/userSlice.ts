@@ -44,7 +44,7 @@ const initialState = {
   isUserInfoDataFetching: false,
   /** True once the member's profile was loaded into the form. */
   isUserInfoDataFetched: false,
-  /** The profile with which the form was filled. Comparing the form with it shows what the member has changed. */
+  /** The profile before the member has edited the form. It shows which fields the member has changed. */
   loadedProfile: undefined as ProfileChange | undefined,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,

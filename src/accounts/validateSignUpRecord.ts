@@ -9,10 +9,12 @@ const REQUIRED_NUMBERS: readonly Field[] = ['sns_type', 'buy_count'];
 const REQUIRED_TEXTS: readonly Field[] = ['email', 'nickname', 'phone'];
 const PERSONAL_TEXTS: readonly Field[] = ['name', 'birth_date', 'gender'];
 
-/** Returns the texts that only this platform requires. Any text but `KAKAO` and `APPLE` stands for an e-mail account. */
+/** Returns the texts that a sign-up through this platform requires, in addition to `REQUIRED_TEXTS`. */
 function getRequiredTextsFor(platform: string | undefined): readonly Field[] {
   if (platform === KAKAO) return ['platform'];
-  return [...PERSONAL_TEXTS, platform === APPLE ? 'platform' : 'password'];
+  if (platform === APPLE) return [...PERSONAL_TEXTS, 'platform'];
+  // All other values stand for an e-mail account.
+  return [...PERSONAL_TEXTS, 'password'];
 }
 
 /** Throws an `ApiError` for a record that the server would refuse. */

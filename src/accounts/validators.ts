@@ -1,12 +1,12 @@
 import FORBIDDEN_WORD_LIST from './forbiddenWords.json';
 
-/** On both sides of the `@`, single hyphens, underscores and full stops are allowed between letters and digits. */
+/** On both sides of the `@`, only letters and digits, and between them single hyphens, underscores and full stops. */
 export const regExpEmail = /^[a-z\d]+(?:[-_.][a-z\d]+)*@[a-z\d]+(?:[-_.][a-z\d]+)*\.[a-z]{2,3}$/i;
 
 /** 8 to 32 characters, with at least one letter, one digit and one of these special characters. */
 export const regExpPassword = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
 
-/** Other text may come before the number, because older plates begin with the name of a region. */
+/** The text only has to end like this, because older plates begin with the name of a region. */
 export const regExpCarPlateNumber = /\d{2,3}[가-힣]\d{4}$/;
 
 /** True if the whole text is a forbidden word. A text that only contains such a word is allowed. */

@@ -2,7 +2,7 @@ import type { NavigationAction } from '@react-navigation/native';
 import { takeEvery } from 'redux-saga/effects';
 
 import { navigateAfterLogin } from '@/accounts/navigateAfterLogin';
-import { isSignUpOpen, isSignInStack, splitStackAtLogin } from '@/accounts/signInStacks';
+import { isSignUpOpen, isSignInStack, splitScreensAtLogin } from '@/accounts/signInStacks';
 import { leaveWithoutConfirm } from '@/core/navigation/leaveGuard';
 import {
   navigationDispatch,
@@ -39,7 +39,7 @@ function createLoginAction(failedUrl: string): NavigationAction {
 
 /** Opens the login after a session has expired. If several requests were refused, the login opens only once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {
-  const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
+  const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
   if (isLoginOpen) return;
   navigationDispatch(createLoginAction(failedUrl));
   // The screen that sent the request may show its own error first. This toast replaces it, and names the real reason.
@@ -65,7 +65,7 @@ export function clearExpiredSessionUnlessSigningIn(focusedRoute: string | undefi
 function recreateOpenScreens(): void {
   Popup.close();
   LoadingOverlay.close();
-  const { screensBelowLogin, signInStacks: signIn } = splitStackAtLogin();
+  const { screensBelowLogin, signInStacks: signIn } = splitScreensAtLogin();
   leaveWithoutConfirm(() =>
     setOpenScreens([...copyRoutesWithoutPersonalScreens(screensBelowLogin), ...signIn]),
   );
@@ -78,7 +78,7 @@ function recreateOpenScreens(): void {
 function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {
   const { accessToken } = payload;
   if (!accessToken || isSignUpOpen()) return;
-  const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
+  const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
   if (isLoginOpen) Popup.close(); // The login may have opened a dialog.
   navigateAfterLogin('home', accessToken);
 }

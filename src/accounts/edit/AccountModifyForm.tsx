@@ -63,16 +63,14 @@ type Pickers = Record<'handleBirthClick' | 'handleResidenceClick' | 'handleBuyCo
 
 type Props = Pickers & { handleDeleteAccountShowPress?: () => void };
 
-/**
- * The form for the member's profile, and below it the links for logging out and for deleting the account. If the
- * profile can't be loaded, an error message takes the place of the form, but the links remain.
- */
+/** The form for the member's profile, and below it the links for logging out and for deleting the account. */
 export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: Props) {
   const dispatch = useAppDispatch();
-  const hasFailed = useAppSelector((state) => Boolean(state.user.userInfoErrorData.message));
+  const hasLoadingFailed = useAppSelector((state) => Boolean(state.user.userInfoErrorData.message));
 
   useEffect(() => {
     return () => {
+      // The form's data is in the store. Clear it when the form closes.
       dispatch(clearModifyUserAction());
     };
   }, [dispatch]);
@@ -86,7 +84,7 @@ export function AccountModifyForm({ handleDeleteAccountShowPress, ...pickers }: 
 
   return (
     <>
-      {hasFailed ? (
+      {hasLoadingFailed ? (
         <LoadFailure
           text="회원 정보를 불러오지 못했습니다."
           onRetry={() => dispatch(handleUserInfoDataLoadAction())}
@@ -108,10 +106,10 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
   const currentNickname = useAppSelector((state) => state.user.loadedProfile?.nickname);
   const nicknameError = useAppSelector((state) => state.user.error.nickname);
   const nicknameRef = useRef<TextInputInstance>(null);
-  const change = useOnChangeModifyUser();
+  const changeFields = useOnChangeModifyUser();
   const checkNickname = useOnPressDuplicateNickname();
   const isChecking = useIsRunning(handleDuplicateNicknameRequestAction);
-  const save = useOnPressModifyUserInfo();
+  const saveProfile = useOnPressModifyUserInfo();
 
   return (
     <>
@@ -127,7 +125,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
           returnKeyType="next"
           submitBehavior="submit"
           value={form.name}
-          onChangeText={(name) => change({ name })}
+          onChangeText={(name) => changeFields({ name })}
           onSubmitEditing={() => nicknameRef.current?.focus()}
         />
       </MarginBottomBlock>
@@ -139,7 +137,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
           isAvailable={form.isNotDuplicateNickname}
           isChecking={isChecking}
           error={nicknameError}
-          onChange={(nickname) => change({ nickname })}
+          onChange={(nickname) => changeFields({ nickname })}
           onCheckDuplicate={checkNickname}
         />
       </MarginBottomBlock>
@@ -148,7 +146,7 @@ function ProfileForm({ handleBirthClick, handleResidenceClick, handleBuyCountCli
       <ProfileChoiceRow field="buyCount" value={form.buyCount.label} onPress={handleBuyCountClick} />
       <GenderRow />
       <MarginBottomBlock>
-        <FullWidthButton text="수정하기" onPress={save} />
+        <FullWidthButton text="수정하기" onPress={saveProfile} />
       </MarginBottomBlock>
     </>
   );

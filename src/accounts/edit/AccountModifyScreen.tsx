@@ -17,8 +17,8 @@ import { DeleteAccountModal } from './DeleteAccountModal';
 import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
-/** Loads the member's profile into the form. If nobody is signed in, closes the screen. */
-function useLoadProfileOrCloseIfSignedOut(): void {
+/** Loads the member's profile into the form. If the user is not signed in, closes the screen instead. */
+function useLoadProfileOrCloseScreen(): void {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const goBack = useGoBack();
@@ -28,16 +28,14 @@ function useLoadProfileOrCloseIfSignedOut(): void {
   useLoadingOverlay(isUserInfoDataFetching);
 
   const loadProfile = useEffectEvent(() => {
-    // If the member had to sign in again on this screen, the form is already filled in. Don't overwrite what the member
-    // has typed.
+    // After a second login on this screen, the form still contains what the member has typed. Don't overwrite that.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const closeScreen = useEffectEvent(() => {
     // After a logout or the deletion of the account, the app already shows another screen.
     if (!navigation.isFocused()) return;
     goBack();
-    // Show an error only if the screen was opened without a session. If the session has expired on this screen, the
-    // member has seen the login and has closed it, and nothing has failed.
+    // If the session has expired on this screen, the member has just closed the login. That is no error.
     if (!wasSignedInAtStart) showGeneralError();
   });
 
@@ -56,7 +54,7 @@ export default function AccountModifyScreen() {
   const closeSheet = () => setSheet(undefined);
   const closeModal = () => void dispatch(handleModalCloseAction('isDeleteAccountShow'));
 
-  useLoadProfileOrCloseIfSignedOut();
+  useLoadProfileOrCloseScreen();
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_edit_account' });
@@ -67,7 +65,8 @@ export default function AccountModifyScreen() {
   }, [dispatch]);
 
   function showDeleteAccountModal(): void {
-    // The server's answer may come after the member has left the screen. Then the modal would open at the next visit.
+    // The form first asks the server if the account can be deleted. The member may leave the screen before the answer
+    // comes. The modal would then open at the next visit.
     if (navigation.isFocused()) dispatch(handleModalShowAction('isDeleteAccountShow'));
   }
 

@@ -4,15 +4,16 @@ import { getStore, useAppSelector } from '@/core/state/store';
 import { DiscardGuard } from '@/ui/modals/DiscardGuard';
 
 import { selectPhoneVerification } from '../phone/phoneVerification';
-import { getChangedFields, toProfileChange } from '../profile/profileRecord';
+import { getChangedFields, toServerProfile } from '../profile/profileRecord';
 
-/** True if the profile in the form differs from the stored one. `screenKey` is the key of the form's route. */
+/** True if the member has changed the loaded profile in the form. `screenKey` is the key of the form's route. */
 function hasUnsavedChanges(screenKey: string): boolean {
   const state = getStore().getState();
   const { auth, user } = state;
   if (!auth.accessToken || !user.loadedProfile) return false;
+  // The phone number is not in `user.user`, but in the state of the phone verification.
   const { phone } = selectPhoneVerification(screenKey, state).phoneAuth;
-  const profile = toProfileChange(user.user, phone);
+  const profile = toServerProfile(user.user, phone);
   return Object.keys(getChangedFields(profile, user.loadedProfile)).length > 0;
 }
 

@@ -19,8 +19,8 @@ import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '..
 
 const PASSWORD_FIELD = {
   secureTextEntry: true,
-  // Returns undefined for a text that is too long, so that the field ignores the input. If the text was cut instead,
-  // the user would not notice, because the password is hidden.
+  // If this returns undefined, the field ignores the input. Don't cut a long text instead: the user would not notice
+  // that, because the password is hidden.
   clean: (text: string) => (text.trim().length > 32 ? undefined : cleanPassword(text)),
 } as const;
 
@@ -51,29 +51,27 @@ export function ResetPasswordForm() {
   const passwordRef = useRef<TextInputInstance>(null);
   const newPasswordRef = useRef<TextInputInstance>(null);
   const confirmationRef = useRef<TextInputInstance>(null);
-  const change = useOnChangeModifyUser();
+  const changeFields = useOnChangeModifyUser();
   const verifyPassword = useOnBlurPassword();
   const modifyPassword = useOnPressModifyPassword(newPassword);
 
   useEffect(() => {
     sendLogEvent({ braze: 'view_reset_password' });
     return () => {
-      // Only the password belongs to this form. The other fields belong to the account edit, which may be open below.
+      // Clear only the password. The form for the profile may be open below this screen, and uses the other fields.
       dispatch(setModifyUserAction({ password: '' }));
       dispatch(setModifyErrorAction({ password: false }));
     };
   }, [dispatch]);
 
   const isConfirmed = newPassword === confirmation;
-  const isFilled = password !== '' && newPassword !== '' && isConfirmed;
-  const canSubmit = isFilled && !passwordError && !isMalformed && !isMismatch;
+  const isFilled = password !== '' && newPassword !== '';
+  const hasErrors = passwordError || isMalformed || isMismatch;
+  const canSubmit = isFilled && isConfirmed && !hasErrors;
 
-  /**
-   * Stores the typed text and clears the errors that it resolves. Errors appear when a field loses the focus, but they
-   * must disappear while the user is still typing. Otherwise the submit button would stay disabled.
-   */
-  function handleNewPasswordChange(text: string): void {
+  function changeNewPassword(text: string): void {
     setNewPassword(text);
+    // An error disables the submit button. So remove it as soon as the user has corrected the text.
     if (regExpPassword.test(text)) setIsMalformed(false);
     if (text === confirmation) setIsMismatch(false);
   }
@@ -85,7 +83,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
-      {/* This form needs only the guard's loading overlay. The guard never asks for confirmation here. */}
+      {/* Only shows a loading overlay while the new password is sent. It never asks for confirmation here. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput
@@ -98,9 +96,9 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={password}
           error={passwordError}
-          onChangeText={(text) => change({ password: text })}
-          // A successful change ends the session. On a phone, this field may lose the focus only after that, when no
-          // password can be verified any more.
+          onChangeText={(text) => changeFields({ password: text })}
+          // After a successful change, the member is signed out, and the password can't be verified any more. On a
+          // phone, this field may lose the focus only then.
           onBlur={isLoggedIn ? verifyPassword : undefined}
           onSubmitEditing={() => newPasswordRef.current?.focus()}
         />
@@ -114,7 +112,7 @@ export function ResetPasswordForm() {
           submitBehavior="submit"
           value={newPassword}
           error={isMalformed && PASSWORD_FORM_ERROR}
-          onChangeText={handleNewPasswordChange}
+          onChangeText={changeNewPassword}
           onBlur={() => setIsMalformed(!regExpPassword.test(newPassword))}
           onSubmitEditing={() => confirmationRef.current?.focus()}
         />

@@ -33,9 +33,7 @@ export async function logOut(): Promise<void> {
   airbridge.signOut();
 }
 
-/**
- * Returns true if the member may delete the account. Members who run a cafe may not, and get a message that says so.
- */
+/** Returns true if the member can delete the account. Otherwise shows why not: the member still runs a cafe. */
 export async function checkAccountDeletableOrShowReason(): Promise<boolean> {
   try {
     // The server refuses this request if the member runs a cafe.

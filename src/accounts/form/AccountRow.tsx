@@ -10,9 +10,10 @@ import { getPlatformImageUrl, isSocialPlatform, SOCIAL_PLATFORMS } from '../soci
 
 type Props = { platform: string; email?: string | null; createdAt?: string };
 
-/** Shows an existing account: its platform or e-mail address, and when it was created. */
+/** Shows an existing account: the social platform or the e-mail address, and the date of the sign-up. */
 export function AccountRow({ platform, email, createdAt }: Props) {
-  const emailAddress = platform === KAVRIN && email;
+  const isEmailAccount = platform === KAVRIN;
+  const emailAddress = isEmailAccount ? email : undefined;
   const description = isSocialPlatform(platform) ? SOCIAL_PLATFORMS[platform].account : emailAddress;
   return (
     <View style={styles.row}>

@@ -5,7 +5,7 @@ import { Colors } from '@/core/theme';
 import { KeyboardAvoider } from '@/ui/keyboard/KeyboardAvoider';
 
 type Props = {
-  /** True if the page can be dragged and bounces back even when its content fits on the screen. */
+  /** If true, the page bounces when the user drags it, even if all of it fits on the screen. */
   isScrollEnabled?: boolean;
   isDisablePadding?: boolean;
   isShowBorderTop?: boolean;
@@ -21,8 +21,8 @@ export function AuthPageTemplate({
 }: Props) {
   return (
     <KeyboardAvoider
-      // `isScrollEnabled` only decides if a page bounces that fits on the screen. Every page can scroll, because on a
-      // small phone the keyboard or a large font leaves too little room even for a short page.
+      // Don't turn scrolling off if `isScrollEnabled` is false. With an open keyboard or a large font, even a
+      // short page may not fit on the screen.
       alwaysBounceVertical={isScrollEnabled}
       showsVerticalScrollIndicator={false}
       style={[styles.page, isShowBorderTop && styles.borderTop]}

@@ -30,14 +30,13 @@ export function TextLink({ text, color, size = 'L14', isUnderline, events, onPre
 
 type PairProps = { barColor: string; gap: number; children: [ReactNode, ReactNode] };
 
-/**
- * Two links side by side, with a vertical bar between them. On a narrow screen they may wrap, and the bar is left out.
- */
+/** Two links side by side, with a vertical bar between them. */
 export function TextLinkPair({ barColor, gap, children: [left, right] }: PairProps) {
   const isNarrow = useIsNarrow();
   return (
     <View style={[styles.pair, { gap }]}>
       {left}
+      {/* On a narrow screen, the second link may be below the first. */}
       {!isNarrow && <View style={[styles.bar, { backgroundColor: barColor }]} />}
       {right}
     </View>

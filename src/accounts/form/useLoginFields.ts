@@ -3,30 +3,30 @@ import { useState } from 'react';
 import type { Refusal } from '@/core/api/requestFailure';
 import { isEmpty } from '@/core/utils';
 
-/** If the server refuses a login with one of these statuses, its message is meant for the user. */
+/** When the server refuses a login with one of these statuses, the form shows the server's message. */
 const STATUSES_WITH_MESSAGE = [301, 317, 401];
 
 /**
- * The state of a login form. The ID is a member's e-mail address or a guest's phone number. `params` are the parameters
- * of the form's route, and `idFromParams` is the ID among them, if there is one.
+ * The state of a login form: an ID, a password and an error message. Members type their e-mail address as ID, and
+ * guests their phone number. `params` are the parameters of the route. If they contain an ID, it is passed as
+ * `idFromParams`.
  */
 export function useLoginFields(params: object, idFromParams?: string) {
   const [appliedParams, setAppliedParams] = useState(params);
   const [id, setId] = useState(idFromParams ?? '');
   const [password, setPassword] = useState('');
-  /** The message of a refused login. It disappears when the user edits either field. */
+  /** Why the server has refused the login. */
   const [error, setError] = useState<string | false>(false);
 
-  // The form is still open below the search for a forgotten ID or password. When the search returns to the form, it
-  // passes new parameters.
+  // The route gets new parameters when the user returns from the search for a forgotten ID or password.
   const hasNewParams = params !== appliedParams;
   if (hasNewParams) {
     setAppliedParams(params);
     if (!isEmpty(params)) {
       setId(idFromParams ?? id);
-      // Without an ID, the parameters come from the search for a forgotten password. The user gets a new password by
-      // SMS, so clear the old one. After the search for the ID, the typed password may still be right.
-      if (!idFromParams) setPassword('');
+      // The search for a forgotten password returns no ID. The user gets a new password by SMS, so clear the old one.
+      const hasNewPassword = !idFromParams;
+      if (hasNewPassword) setPassword('');
       setError(false);
     }
   }
@@ -41,12 +41,12 @@ export function useLoginFields(params: object, idFromParams?: string) {
     setPassword(text);
   }
 
-  /** Shows the server's message about a refused login. Returns false if there is no message for the user. */
-  function showRefusal({ status, data }: Refusal): boolean {
-    const message = STATUSES_WITH_MESSAGE.includes(status) && data?.message;
+  /** Shows why the server has refused the login. Returns false if the server has sent no message for the user. */
+  function showLoginRefusal({ status, data }: Refusal): boolean {
+    const message = STATUSES_WITH_MESSAGE.includes(status) ? data?.message : undefined;
     setError(message || false);
     return !!message;
   }
 
-  return { id, password, error, changeId, changePassword, showRefusal };
+  return { id, password, error, changeId, changePassword, showLoginRefusal };
 }

@@ -14,21 +14,18 @@ import { AuthPageTemplate } from '../form/AuthPageTemplate';
 import { useLoginFields } from '../form/useLoginFields';
 import { useSignIn } from '../useSignIn';
 
-/**
- * The login for people who have requested a consultation without an account. After the login, they see the estimates
- * for their requests.
- */
+/** The login for people who have requested a consultation without an account. It opens the list of their estimates. */
 export default function GuestLoginScreen() {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'GuestLogin'>();
-  const { id: phone, password, error, changeId, changePassword, showRefusal } = useLoginFields(params);
+  const { id: phone, password, error, changeId, changePassword, showLoginRefusal } = useLoginFields(params);
   const signIn = useSignIn();
 
   useEffect(() => sendLogEvent({ braze: 'view_login_guest' }), []);
 
   function storeSessionAndOpenEstimates(guestAccessToken: string): void {
     dispatch(successGuestLoginAction({ guestAccessToken }));
-    // Create this object for each login, because React Navigation ignores a params object that it has handled.
+    // Create this object for each login. React Navigation ignores a `params` object that it gets a second time.
     const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
     navigationDispatch(routeActions.replace(USER, estimates));
   }
@@ -37,9 +34,9 @@ export default function GuestLoginScreen() {
     signIn(async () => {
       const reply = await requestGuestLogin({ phone, password });
       const { access_token: guestAccessToken } = getReplyData(reply);
-      // `signIn` calls this function only if the user is still on this screen.
+      // `signIn` calls the returned function only if the user is still on this screen.
       return () => storeSessionAndOpenEstimates(guestAccessToken);
-    }, showRefusal);
+    }, showLoginRefusal);
   }
 
   return (

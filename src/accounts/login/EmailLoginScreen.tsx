@@ -25,7 +25,7 @@ import { GuestHeadline } from '../GuestHeadline';
 import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
-/** Screens that open the login without an address may pass `false` as `email`. */
+/** The parameter `email` may also be `false`, which means that there is no address. */
 const getEmailFromParams = (params: LoginParams) => (typeof params.email === 'string' ? params.email : '');
 
 /** The login with an e-mail address and a password. */
@@ -38,7 +38,7 @@ export default function EmailLoginScreen() {
     error,
     changeId,
     changePassword,
-    showRefusal,
+    showLoginRefusal,
   } = useLoginFields(params, getEmailFromParams(params));
   const signIn = useSignIn();
   const emailInput = useRef<TextInputInstance>(null);
@@ -47,6 +47,7 @@ export default function EmailLoginScreen() {
 
   useLogScreenView('view_login_user', { action: '로그인 화면', from });
 
+  // The parameters also change when the user returns from the search for a forgotten ID or password.
   useEffect(() => emailInput.current?.focus(), [params]);
 
   const logEvent = (name: string, action: string) => logAction(name, action, { from });
@@ -59,7 +60,7 @@ export default function EmailLoginScreen() {
 
   function logAndShowRefusal(refusal: Refusal): boolean {
     logEvent(addOriginToEventName(from, `${refusal.status}_login_user_fail`), '로그인 실패 화면');
-    return showRefusal(refusal);
+    return showLoginRefusal(refusal);
   }
 
   function submit(): void {
@@ -68,12 +69,11 @@ export default function EmailLoginScreen() {
     signIn(async () => {
       const reply = await requestLogin({ email, password, sns_type: LOGIN_TYPE.KAVRIN });
       const record = requireSession(reply.data.data);
-      // `signIn` calls this function only if the user is still on this screen.
+      // `signIn` calls the returned function only if the user is still on this screen.
       return () => finishLogin(record);
     }, logAndShowRefusal);
   }
 
-  /** Renders a link to the search for a forgotten ID or password. */
   const renderRecoveryLink = (text: string, eventName: string, route: 'FindID' | 'FindPassword') => (
     <TextLink
       text={text}

@@ -27,7 +27,7 @@ function continueWithoutAccount(): void {
 
 /**
  * The content of the login screen: buttons for all kinds of login and for the sign-up, and a link to continue without
- * an account. `loginParams` describe where the app returns after the login.
+ * an account. `loginParams` say which screen opens after the login.
  */
 export function Login({ loginParams }: { loginParams: LoginParams }) {
   const tooltip = useAppSelector((state) => state.orvik.variable.point?.tooltipImg);
@@ -56,7 +56,7 @@ export function Login({ loginParams }: { loginParams: LoginParams }) {
             text="이메일로 가입"
             color={Colors.base.grey500}
             events={[airbridgeEvent('join_click', { action: '이메일로 가입 클릭' })]}
-            // Don't pass `loginParams`. The sign-up would mistake their `email` for the address of a social account.
+            // Don't pass `loginParams`. The sign-up would take their `email` for the address of a social account.
             onPress={() => openScreen(routes.SIGN_UP_FIRST)}
           />
         </TextLinkPair>

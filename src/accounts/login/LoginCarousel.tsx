@@ -16,10 +16,7 @@ export const ONBOARDING_PAGES: readonly Page[] = [
 
 type Props = { pages: readonly Page[]; pageWidth: number };
 
-/**
- * Pages that introduce the service. The user swipes through them, while the picture of a car stays in its position.
- * Without pages, only the car is shown.
- */
+/** Pages that introduce the service. When the user swipes to another page, the picture of the car stays in place. */
 export function LoginCarousel({ pages, pageWidth }: Props) {
   const [currentIndex, setCurrentIndex] = useState(0);
   const scrollView = useRef<ScrollViewInstance>(null);
@@ -41,7 +38,7 @@ export function LoginCarousel({ pages, pageWidth }: Props) {
             disableIntervalMomentum
             decelerationRate="fast"
             showsHorizontalScrollIndicator={false}
-            // The pages change their width when the user opens a foldable phone. Then scroll to the current page again.
+            // When the user opens a foldable phone, the pages get wider. Scroll to the current page again.
             onContentSizeChange={() =>
               scrollView.current?.scrollTo({ x: currentIndex * pageWidth, animated: false })
             }

@@ -11,15 +11,15 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { CachedImage } from '@/ui/pictures/images';
 
 const PAGE_HEIGHT = 286;
-/** The width at which a clip is 800 points high. */
+/** The width at which `cashbackClip` and `discountClip` are 800 points high. */
 const TALL_CLIP_WIDTH = (800 * cashbackClip.w) / cashbackClip.h;
 
 /** An animation in the Lottie format. `fr` is its frames per second, and `op` its number of frames. */
 type Clip = { fr: number; op: number };
 
 /**
- * Plays a clip at its normal speed from `firstFrame` to `lastFrame`. If the clip is already playing, it jumps to
- * `firstFrame`.
+ * Plays a clip from `firstFrame` to `lastFrame`. `progress` is the position in the clip, from 0 for its start to 1 for
+ * its end.
  */
 function playFrames(progress: Animated.Value, clip: Clip, firstFrame: number, lastFrame: number): void {
   const { fr: framesPerSecond, op: frameCount } = clip;
@@ -32,7 +32,7 @@ function playFrames(progress: Animated.Value, clip: Clip, firstFrame: number, la
   }).start();
 }
 
-/** `currentIndex` is the index of the page that the carousel shows. */
+/** `currentIndex` is the page that the carousel shows: 0 for the first one. */
 type SceneProps = { currentIndex: number };
 
 /** The animation of the first page. It starts whenever the carousel shows this page. */
@@ -56,10 +56,10 @@ function GraphScene({ currentIndex }: SceneProps) {
 function CashbackScene({ currentIndex }: SceneProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    // In the first 27 frames, the coins disappear. In the other frames, which start after 270 ms, they fly in again. The
-    // other frames are played after every change of the page, also if the carousel shows another page.
     const isShown = currentIndex === 1;
+    // In the first 27 frames, the coins disappear.
     if (isShown) playFrames(progress, cashbackClip, 0, 27);
+    // In the other frames, the coins fly in again. These frames also run when the carousel shows another page.
     const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);
     return () => clearTimeout(flyInTimer);
   }, [currentIndex, progress]);
@@ -74,7 +74,7 @@ export type SceneNumber = keyof typeof SCENES;
 
 type Props = SceneProps & { num: SceneNumber; width: number };
 
-/** A page of `LoginCarousel`: an animation, and a picture of the title above it. `num` is 1 for the first page. */
+/** A page of `LoginCarousel`: an animation and its title. `num` is 1 for the first page, but `currentIndex` is 0. */
 export function LoginCarouselPage({ num, width, currentIndex }: Props) {
   const screen = useScreenSize();
   const Scene = SCENES[num];
@@ -91,7 +91,7 @@ export function LoginCarouselPage({ num, width, currentIndex }: Props) {
 }
 
 const styles = StyleSheet.create({
-  // The clips have wide empty margins. The page centres each clip and cuts its margins off.
+  // The clips have wide empty margins. `overflow` cuts them off.
   page: { height: PAGE_HEIGHT, alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
   title: { position: 'absolute', top: 20, height: 65 },
   counter: { position: 'absolute', top: 110, width: '60%', height: 75 },

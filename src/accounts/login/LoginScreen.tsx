@@ -16,26 +16,35 @@ import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
 /**
- * After a login in a browser, a link can open this screen with a one-time token. Signs the user in with that token, if
- * the user agrees.
+ * Signs the user in with a one-time token, if the user agrees. The token comes from a link that opens this screen
+ * after a login in a browser.
  */
-function useConfirmLoginWithToken(token: string | undefined, from: string | undefined): void {
+function useLoginWithLinkToken(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
-  /** Completes the login. The session is already in `record`, so this sends no request. */
   function logIn(record: LoginRecord): void {
     logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     const complete = () => completeLogin(record, 'home');
-    // `signIn` calls `complete` only if this screen is still focused.
+    // No request is needed, because `record` contains the session. `signIn` only checks that this screen is focused.
     signIn(async () => complete);
   }
 
   /**
-   * Shows the nickname of the account, and signs in only if the user agrees. Without this question, anybody could send
-   * such a link, and the user who opens it would be signed in to the sender's account without noticing.
+   * Shows the nickname of the account and asks if the user wants to sign in to it. The link may come from a stranger,
+   * who wants the user to use the stranger's account without noticing.
    */
-  const confirmAccount = useEffectEvent((oneTimeToken: string) => {
+  function askToLogIn(record: LoginRecord): void {
+    Popup.show({
+      title: '로그인',
+      description: `닉네임이 '${record.nickname}'인 계정으로 로그인할까요?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
+      leftButtonTitle: '취소',
+      rightButtonTitle: '로그인',
+      rightButtonPressed: () => logIn(record),
+    });
+  }
+
+  const handleToken = useEffectEvent((oneTimeToken: string) => {
     // Remove the token from the browser's address bar and history.
     navigation.setParams({ token: undefined });
     const { accessToken, isExpired } = getStore().getState().auth;
@@ -47,21 +56,13 @@ function useConfirmLoginWithToken(token: string | undefined, from: string | unde
     }
     signIn(async () => {
       const reply = await fetchSocialUserInfo(oneTimeToken);
-      // The record contains the nickname and a session. The session is used only if the user agrees.
       const record = requireSession(reply.data.result);
-      return () =>
-        Popup.show({
-          title: '로그인',
-          description: `닉네임이 '${record.nickname}'인 계정으로 로그인할까요?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
-          leftButtonTitle: '취소',
-          rightButtonTitle: '로그인',
-          rightButtonPressed: () => logIn(record),
-        });
+      return () => askToLogIn(record);
     });
   });
 
   useEffect(() => {
-    if (token) confirmAccount(token);
+    if (token) handleToken(token);
   }, [token]);
 }
 
@@ -74,7 +75,7 @@ export default function LoginScreen() {
   useEffect(() => {
     dispatch(clearSignUpPlatform());
   }, [dispatch]);
-  useConfirmLoginWithToken(token, from);
+  useLoginWithLinkToken(token, from);
 
   return (
     <AuthPageTemplate isScrollEnabled>

@@ -46,7 +46,7 @@ async function signIn(): Promise<void> {
   await submit();
   await settled();
   expect(showToast).toHaveBeenCalledWith('로그인에 성공하였습니다.');
-  // The screen from which the login was opened returns 10 ms after the home has opened.
+  // After the login, the home opens, and 10 ms later the screen from which the login was opened.
   await act(() => jest.advanceTimersByTimeAsync(10));
   jest.useRealTimers();
 }
@@ -116,7 +116,7 @@ describe('the screen that opens after a login', () => {
         { ...loginParams, routeName: 'auto-cashback' },
       ],
       ['no-such-route', ['Main', 'CommunityDetail'], POST[1]],
-      // Only a purchase may open this screen.
+      // This screen confirms a purchase. A login must not open it.
       ['PointConfirmDone', ['Main', 'CommunityDetail'], POST[1]],
     ])('for the route name %s', async (routeName, stack, params) => {
       await renderLoginApp(['Main'], POST, authRoute(first, { ...loginParams, routeName }));

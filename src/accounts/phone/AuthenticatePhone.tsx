@@ -21,7 +21,7 @@ import {
   useIsActiveAuthenticate,
   useOnChangeAuthenticatePhone,
   useOnPressAuthenticate,
-  useClearRefusedPhone,
+  useOnPressClearPhone,
   useOnPressReqAuthNumber,
   usePhoneAuthTimer,
 } from './phoneHooks';
@@ -32,10 +32,7 @@ type Props = {
   mode: number;
   /** The member's address. It is sent with the code if `mode` is the password search of members. */
   email?: string;
-  /**
-   * True in the password search of guests. There, a button appears that clears the phone number if the server has
-   * refused it.
-   */
+  /** True on the screen where guests get a new password. */
   isGuestFindPassword?: boolean;
   /** False makes both fields read-only. */
   isPhoneCheckEditable?: boolean;
@@ -45,9 +42,7 @@ type Props = {
 
 /**
  * Two fields that verify a phone number: one for the number, and one for the code that the server sends by SMS. The
- * form around them reads from the store if the number is verified.
- *
- * A screen may show this component only once. The verification is cleared when the component unmounts.
+ * result is in the store. A screen may show this component only once.
  */
 export function AuthenticatePhone({
   mode: formMode,
@@ -64,8 +59,8 @@ export function AuthenticatePhone({
   const { phone, authNumber, authenticated, authenticating, timer, showTimer } = phoneAuth;
   const codeRef = useRef<TextInputInstance>(null);
   const { preventSerialClicksWrapper, isPreventing } = usePreventSerialClicks(1000);
-  const change = useOnChangeAuthenticatePhone();
-  const clearRefusedPhone = useClearRefusedPhone();
+  const changeFields = useOnChangeAuthenticatePhone();
+  const clearRefusedPhone = useOnPressClearPhone();
   const requestCode = useOnPressReqAuthNumber(isGuestFindPassword, codeRef, mode);
   const verify = useOnPressAuthenticate(email, mode, from);
   const isSending = useIsRunning(requestAuthNumberAction);
@@ -75,12 +70,14 @@ export function AuthenticatePhone({
   usePhoneAuthTimer();
   useResetPhoneVerificationOnOpen();
 
+  // A guest whose number the server has refused gets a button that clears the number.
   const isRefusedGuest = isGuestFindPassword && !!error.phone;
-  const canChangePhone = !authenticating && !authenticated && !isRefusedGuest;
+  const isCodeSentOrUsed = authenticating || authenticated;
+  const canChangePhone = !isCodeSentOrUsed && !isRefusedGuest;
   const canSendCode = hasPhoneLength(phone) && canChangePhone && !isPreventing && !isSending;
 
   function changePhone(newPhone: string): void {
-    change({ phone: newPhone });
+    changeFields({ phone: newPhone });
     // The error message was about the previous number.
     if (error.phone) dispatch(setPhoneErrorAction({ phone: false }));
   }
@@ -126,7 +123,7 @@ export function AuthenticatePhone({
         buttonText="인증하기"
         buttonActive={canVerify}
         isBusy={isVerifying}
-        onChangeText={(code) => change({ authNumber: code })}
+        onChangeText={(code) => changeFields({ authNumber: code })}
         onPressButton={verify}
         onSubmitEditing={canVerify ? verify : undefined}
       />

@@ -16,10 +16,7 @@ type Props = Omit<ComponentProps<typeof InputWithButton>, 'beforeButton' | 'forb
 const formatCountdown = (seconds: number) =>
   `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
 
-/**
- * A text field for an SMS code, with a countdown until the code expires. It is not focused when it appears, because the
- * code has not been sent yet.
- */
+/** A text field for an SMS code, with a countdown until the code expires. */
 export function InputWithTimer({
   timer = PHONE_CODE_LIFETIME_SECONDS,
   isShowTimer = true,
@@ -29,6 +26,7 @@ export function InputWithTimer({
   return (
     <InputWithButton
       {...field}
+      // With the prop `inputRef`, the field would be focused when it appears. But no code has been sent yet.
       ref={inputRef}
       clean={cleanVerificationCode}
       isShowClearBtn={false}

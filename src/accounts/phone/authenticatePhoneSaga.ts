@@ -6,13 +6,11 @@ import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
 import * as phone from './authenticatePhoneSlice';
 import { cancelOnAction } from '../cancelOnAction';
 
-/**
- * Runs the workers that send codes by SMS and verify them. The workers are in `phoneWorkers.ts`, which the app loads
- * only together with the first form that verifies a phone number. `runLazyWorker` finds the worker for each action.
- * When the form closes, the worker is cancelled.
- */
+/** Starts the worker for each action that sends, verifies or cancels an SMS code. */
 export function* authenticatePhoneSaga() {
   const isFormClosing = phone.clearPhoneDataAction.match;
+  // The workers are in `phoneWorkers.ts`. The app loads that file only with the first form that verifies a phone
+  // number. `runLazyWorker` then finds the worker for the action.
   const worker = cancelOnAction(isFormClosing, runLazyWorker);
   yield takeUnlessRunning(phone.requestAuthNumberAction, worker);
   yield takeUnlessRunning(phone.requestAuthenticateAction, worker);

@@ -44,11 +44,8 @@ const initialState: { phoneAuth: PhoneAuth; error: PhoneError } = {
   error: { phone: false, authNumber: false },
 };
 
-/**
- * Returns the fields of `PhoneAuth` that change when a code was sent. They also change if the server did not answer,
- * because it may have sent the code all the same.
- */
-export const createSentCodeState = () => ({
+/** Returns the changes to `PhoneAuth` that start the countdown and let the user type the code. */
+export const createCodeInputState = () => ({
   isAbleAuth: true,
   timer: PHONE_CODE_LIFETIME_SECONDS,
   codeSentAt: performance.now(),
@@ -56,10 +53,7 @@ export const createSentCodeState = () => ({
   isUnconfirmed: false,
 });
 
-/**
- * The fields of `PhoneAuth` that change when the pending code was used or has expired. The user can request a new code
- * then.
- */
+/** The changes to `PhoneAuth` after the sent code was used or has expired. The user can then request a new one. */
 export const NO_CODE_PENDING = { showTimer: false, timer: 0, authenticating: false };
 
 const mergeError = (state: typeof initialState, { payload }: PayloadAction<Partial<PhoneError>>) => {
@@ -67,8 +61,8 @@ const mergeError = (state: typeof initialState, { payload }: PayloadAction<Parti
 };
 
 /**
- * The verification of a phone number by SMS. All forms that verify a number share this state. `phoneVerification.ts`
- * explains what happens when several of them are open.
+ * The verification of a phone number by SMS. All forms share this state. `phoneVerification.ts` explains what happens
+ * when several forms are open.
  */
 export const authenticatePhoneSlice = createSlice({
   name: 'AuthenticatePhone',
@@ -82,7 +76,7 @@ export const authenticatePhoneSlice = createSlice({
 
     requestAuthNumberAction: (_state, _action: PayloadAction<AuthNumberRequest>) => undefined,
     successAuthNumberAction: (state) => {
-      Object.assign(state.phoneAuth, createSentCodeState(), { authenticating: true });
+      Object.assign(state.phoneAuth, createCodeInputState(), { authenticating: true });
       state.error = initialState.error;
     },
     failureAuthNumberAction: (state, { payload }: PayloadAction<Partial<PhoneError> | undefined>) => {

@@ -33,8 +33,8 @@ export function useIsActiveAuthenticate(): boolean {
   return !authenticated && isAbleAuth && authNumber.length === PHONE_CODE_LENGTH;
 }
 
-/** Returns a function that clears a phone number that the server has refused, and the error message with it. */
-export function useClearRefusedPhone() {
+/** Returns a function that clears the typed phone number and the error message below it. */
+export function useOnPressClearPhone() {
   const dispatch = useAppDispatch();
   return () => {
     dispatch(setPhoneAuthAction({ phone: '' }));
@@ -42,10 +42,7 @@ export function useClearRefusedPhone() {
   };
 }
 
-/**
- * Returns a function that requests a code by SMS. If the last code is still pending or was used, the function only
- * cancels that code.
- */
+/** Returns a function that has the server send a code by SMS. */
 export function useOnPressReqAuthNumber(
   isGuestFindPassword: boolean,
   codeRef: RefObject<TextInputInstance | null>,
@@ -54,12 +51,13 @@ export function useOnPressReqAuthNumber(
   const dispatch = useAppDispatch();
   const { phoneAuth, error } = useAppSelector((state) => state.authenticatePhone);
   const { phone, authenticating, authenticated } = phoneAuth;
-  const clearRefusedPhone = useClearRefusedPhone();
+  const clearRefusedPhone = useOnPressClearPhone();
 
   return () => {
     if (phone.startsWith(CALL_FORWARDING_PREFIX)) {
       Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
     } else if (authenticating || authenticated) {
+      // A code was already sent to this number. Only cancel that code.
       dispatch(cancelCodeAction({ phone }));
     } else if (isGuestFindPassword && error.phone) {
       // The server has refused this number. Clear it, so that the guest can type another one.
@@ -92,26 +90,23 @@ export function useOnPressAuthenticate(email: string | undefined, mode: number, 
       );
     }
     if (!isActive) return;
-    // The request contains the address only in the password search of a member. Otherwise its `email` is `false`.
-    const emailOfMember = isFindPassword && (email ?? false);
-    dispatch(verifyCodeAction({ phone, number: Number(authNumber), email: emailOfMember }));
+    // The server needs the address only when a member searches for a password.
+    const emailOrFalse = isFindPassword ? (email ?? false) : false;
+    dispatch(verifyCodeAction({ phone, number: Number(authNumber), email: emailOrFalse }));
   };
 }
 
-/**
- * Writes the remaining time of the pending code into the store every second, for the countdown in the form. When the
- * code has expired, shows an error message.
- */
+/** Updates the countdown below the code field every second. When the code has expired, shows an error message. */
 export function usePhoneAuthTimer(): void {
   const dispatch = useAppDispatch();
   const { codeSentAt, showTimer, authenticated } = usePhoneAuth();
 
   useCodeCountdown(showTimer ? codeSentAt : undefined, (secondsLeft) => {
-    if (secondsLeft >= 0) {
+    const isExpired = secondsLeft < 0;
+    if (!isExpired) {
       dispatch(setPhoneAuthAction({ timer: secondsLeft }));
       return;
     }
-    // A negative number means that the code has expired.
     dispatch(setPhoneAuthAction(NO_CODE_PENDING));
     if (!authenticated) dispatch(setPhoneErrorAction({ authNumber: '인증 시간이 만료되었습니다.' }));
   });

@@ -6,13 +6,16 @@ import { useAppDispatch, useAppSelector, type RootState } from '@/core/state/sto
 
 import { clearPhoneDataAction, setPhoneAuthAction, setPhoneErrorAction } from './authenticatePhoneSlice';
 
-// Several open screens may each verify a phone number: the account edit, for example, and above it the password search
-// of a login. But the store has room for one verification only. It holds that of the topmost form. The verifications of
-// the forms below are saved in this module, and go back into the store when the form above them closes.
+// A phone verification is what the user has typed and what the server has answered: the number, the code, the
+// errors. The store has room for only one. But two open screens may each verify a phone number: the account edit, for
+// example, and above it the search for a forgotten password.
+//
+// So the store contains the verification of the topmost form. That of a form below is saved in `openForms`, and goes
+// back into the store when the form above it closes.
 
 type Verification = RootState['authenticatePhone'];
 
-/** `screenKey` is the key of the route that shows the form. */
+/** `screenKey` is the key of the form's route. `savedVerification` is set while another form is open above it. */
 type VerificationForm = { screenKey: string; savedVerification?: Verification };
 
 /** All open forms that verify a phone number. The last one is the topmost. */
@@ -32,35 +35,33 @@ export function usePhoneVerification(): Verification {
 }
 
 /**
- * Starts a new phone verification in the store when the calling form opens, and clears it when the form closes.
- *
- * The store has room for one verification only. If another form is open below, its verification is saved in `openForms`
- * meanwhile. It goes back into the store when the calling form closes.
+ * Clears the phone verification in the store when the calling form opens. When the form closes, the verification of the
+ * form below it returns into the store.
  */
 export function useResetPhoneVerificationOnOpen(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const currentVerification = useAppSelector((state) => state.authenticatePhone);
 
-  const replaceVerificationOfFormBelow = useEffectEvent(() => {
+  const saveVerificationOfFormBelow = useEffectEvent(() => {
     const formBelow = openForms.at(-1);
     if (!formBelow) return;
     formBelow.savedVerification = currentVerification;
     dispatch(clearPhoneDataAction());
-    // Both forms are most likely about the same person, so the new form starts with the same phone number. But don't
-    // copy the number if the screen of the other form has already closed and is only sliding out.
+    // The new form starts with the phone number of the form below it. But a form that has just closed, and whose screen
+    // is still sliding out, doesn't count.
     if (isScreenOpen(formBelow.screenKey))
       dispatch(setPhoneAuthAction({ phone: currentVerification.phoneAuth.phone }));
   });
 
   useEffect(() => {
-    replaceVerificationOfFormBelow();
+    saveVerificationOfFormBelow();
     const form: VerificationForm = { screenKey: key };
     openForms.push(form);
     return () => {
       const isTopmost = openForms.at(-1) === form;
       openForms.splice(openForms.indexOf(form), 1);
-      // If another form is open above this one, the store contains the verification of that form.
+      // The store contains the verification of the topmost form. Leave it alone if that is another form.
       if (!isTopmost) return;
 
       dispatch(clearPhoneDataAction());

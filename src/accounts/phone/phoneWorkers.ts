@@ -9,7 +9,7 @@ import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 
 import {
-  createSentCodeState,
+  createCodeInputState,
   failureAuthNumberAction,
   NO_CODE_PENDING,
   requestAgainPhoneNumberAction,
@@ -27,32 +27,23 @@ import { requestAgainPhoneNumber, requestAuthenticate, requestAuthNumber } from 
 import { getRefusalMessage } from '../showGeneralError';
 import { handlePlatformConnectionPopupAction, type SocialAccount } from '../signup/signupSlice';
 
-/**
- * Messages for requests without an answer. The app can't find out later if the server has carried out such a request.
- */
+/** Messages for requests without an answer. The server may have carried them out, but the app can't find that out. */
 const NO_ANSWER_MESSAGES = {
-  /** The server may have sent a code. */
   sendCode:
     '인증번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 입력하시고, 오지 않으면 다시 전송해 주세요.',
-  /** The server may have accepted the code. */
   verifyCode: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
-  /**
-   * After a request without an answer, the user has sent the code again, and the server says that the code is no longer
-   * valid.
-   */
+  /** The user has sent the code a second time, and now the server says that it is no longer valid. */
   verifyCodeAgain: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
 };
 
-/**
- * Asks the server to send a code by SMS. The user may edit the phone number before the answer comes. So a success also
- * writes the number that has received the code back into the field.
- */
+/** Asks the server to send a code by SMS. */
 function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
   try {
     const { data }: Awaited<ReturnType<typeof requestAuthNumber>> = yield call(sendWithoutRepeating, () =>
       requestAuthNumber(payload),
     );
     if (data.message) Toast.show(data.message);
+    // The user may have edited the number while the request ran. Show the number that has received the code.
     yield put(setPhoneAuthAction({ phone: payload.phone }));
     yield put(successAuthNumberAction());
   } catch (failure) {
@@ -61,8 +52,8 @@ function* sendCode({ payload }: PayloadAction<AuthNumberRequest>) {
       yield* showRefusedNumber(refusal);
       return;
     }
-    // No answer came, but the server may have sent the code. So the user can type it.
-    yield put(setPhoneAuthAction({ phone: payload.phone, ...createSentCodeState() }));
+    // No answer came, but the server may have sent the code. Let the user type it.
+    yield put(setPhoneAuthAction({ phone: payload.phone, ...createCodeInputState() }));
     yield put(setPhoneErrorAction({ phone: false, authNumber: NO_ANSWER_MESSAGES.sendCode }));
   }
 }
@@ -115,28 +106,35 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
 }
 
 /**
- * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the server did not answer the
- * previous attempt to verify a code.
+ * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the user has already sent a code
+ * before, and the server did not answer.
  */
 function* showRefusedCode(refusal: Refusal, wasLastAnswerLost: boolean) {
-  const isWrong = refusal.status === WRONG_CODE;
+  const message = getRefusalMessage(refusal);
+
+  if (refusal.status === WRONG_CODE) {
+    // The user can correct the code until the countdown ends.
+    yield put(setPhoneAuthAction({ authenticated: false, isUnconfirmed: false }));
+    yield put(setPhoneErrorAction({ authNumber: message }));
+    return;
+  }
+
+  // After any other refusal, the user needs a new code.
   const isInvalidated = refusal.status === INVALIDATED_CODE;
-  // After a wrong code, it is clear that the phone number is not verified.
-  const isUnconfirmed = wasLastAnswerLost && !isWrong;
-  // The user can correct a wrong code until the countdown ends. After any other refusal, the user needs a new code.
   yield put(
     setPhoneAuthAction({
       authenticated: false,
-      isUnconfirmed,
-      ...(!isWrong && NO_CODE_PENDING),
+      isUnconfirmed: wasLastAnswerLost,
+      ...NO_CODE_PENDING,
       ...(isInvalidated && { authNumber: '' }),
     }),
   );
-  // The server's message says that the code has expired. That would mislead the user if the server has accepted the
-  // code at the previous attempt. So show another message then.
-  const message =
-    isInvalidated && isUnconfirmed ? NO_ANSWER_MESSAGES.verifyCodeAgain : getRefusalMessage(refusal);
-  yield put(setPhoneErrorAction({ authNumber: message }));
+  // The server says that the code has expired. But maybe it has accepted the code before, and only that answer was
+  // lost.
+  const wasMaybeAccepted = isInvalidated && wasLastAnswerLost;
+  yield put(
+    setPhoneErrorAction({ authNumber: wasMaybeAccepted ? NO_ANSWER_MESSAGES.verifyCodeAgain : message }),
+  );
 }
 
 /** Cancels the pending code, so that the user can edit the phone number again. */

@@ -7,7 +7,7 @@ import { FORBIDDEN_WORD_ERROR, isForbiddenWord } from '../validators';
 
 type Props = {
   nickname: string;
-  /** True if this is still the member's own nickname. It needs no duplicate check, which would report it as taken. */
+  /** True if the member has not changed the nickname. Then it needs no duplicate check. */
   isCurrentNickname?: boolean;
   /** True if the duplicate check has found that nobody else has this nickname. */
   isAvailable: boolean;

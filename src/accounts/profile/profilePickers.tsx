@@ -4,11 +4,9 @@ import { useProfileForm } from './useProfileForm';
 
 const OLDEST_BIRTH_YEAR = 1920;
 
-/**
- * Lists the birth years from the latest to the oldest. Members must be at least 14. A person who was born 14 years ago
- * may still be 13, so the latest year is 15 years ago.
- */
+/** Lists the birth years that a member can choose, the latest first. */
 function listBirthYears() {
+  // Members must be at least 14. Somebody who was born 14 calendar years ago may still be 13.
   const latestYear = new Date().getFullYear() - 15;
   return Array.from({ length: latestYear - OLDEST_BIRTH_YEAR + 1 }, (_, index) => ({
     label: String(latestYear - index),

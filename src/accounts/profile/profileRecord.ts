@@ -7,13 +7,13 @@ type ProfileForm = Pick<
   'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
 >;
 
-/** `count` is -1 for a member who has bought no car. It is missing if the member has not answered the question. */
+/** `count` is the number of cars that the member has bought, but -1 stands for none. It is missing if unknown. */
 function toBuyCountChoice(count: number | null | undefined): ProfileForm['buyCount'] {
   if (!count) return { value: '', label: '' };
   return { value: count, label: BUY_COUNT[Math.max(count, 0)] ?? '' };
 }
 
-/** Converts the profile that the server returns into the fields of the form in which members edit it. */
+/** Converts the profile from the server into the fields of the form in which members edit it. */
 export function toAccountEditForm(info: UserInfo): ProfileForm {
   const gender = info.gender || 'female';
   const location = info.location || '';
@@ -28,8 +28,8 @@ export function toAccountEditForm(info: UserInfo): ProfileForm {
   };
 }
 
-/** Converts the fields of the form in which members edit their profile into the record that the server stores. */
-export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
+/** Converts the fields of the form back into the profile that is sent to the server. */
+export const toServerProfile = (form: Omit<ProfileForm, 'email'>, phone: string): ProfileChange => ({
   phone,
   name: form.name,
   nickname: form.nickname,
@@ -39,7 +39,7 @@ export const toProfileChange = (form: Omit<ProfileForm, 'email'>, phone: string)
   gender: form.gender.value,
 });
 
-/** Returns only the fields that the member has changed: those that differ from the profile that was loaded. */
+/** Returns only the fields that the member has changed since the profile was loaded. */
 export const getChangedFields = (
   profile: ProfileChange,
   loadedProfile: ProfileChange | undefined,

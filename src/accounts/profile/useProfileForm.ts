@@ -10,14 +10,12 @@ import type { SignUpForm } from '../signup/signupSlice';
 type ProfileChoices = Pick<SignUpForm, 'birth' | 'gender' | 'residence' | 'buyCount'>;
 
 /**
- * Returns the values of the profile fields, and a function that changes them.
- *
- * Two forms contain these fields: the sign-up, and the form in which members edit their account. `isModify` is true for
- * the account edit and false for the sign-up. Without `isModify`, the current screen decides.
+ * Returns the profile fields of the current form, and a function that changes them. The form is either the sign-up or
+ * the account edit. `isEditingAccount` tells which. If it is missing, the name of the route decides.
  */
-export function useProfileForm(isModify?: boolean) {
+export function useProfileForm(isEditingAccount?: boolean) {
   const { name } = useRoute();
-  const isAccountEdit = isModify ?? name === ACCOUNT_MODIFY;
+  const isAccountEdit = isEditingAccount ?? name === ACCOUNT_MODIFY;
   const form = useAppSelector((state) => (isAccountEdit ? state.user.user : state.signup.form));
   const changeAccount = useOnChangeModifyUser();
   const changeSignUp = useOnChangeSignUpForm();

@@ -18,18 +18,13 @@ import type { FoundAccount } from '../userApi';
 import { useOnPhoneVerified, type VerifiedPhoneHandler } from './useOnPhoneVerified';
 
 type Props = {
-  /**
-   * The member's e-mail address. Empty until the server has found the member, and null if the member has no address.
-   */
+  /** The member's e-mail address. It is an empty text during the search, and null if the member has no address. */
   userID: string | null;
   platformInfo: FoundAccount[];
   onPressFindID: VerifiedPhoneHandler;
 };
 
-/**
- * The search for a forgotten ID. First verifies the phone number, and then lists the accounts that belong to that
- * number.
- */
+/** The search for a forgotten ID. First verifies the phone number, and then lists the accounts with that number. */
 export function FindID({ userID, platformInfo, onPressFindID }: Props) {
   const heading = <Typography.H22 role="heading">아이디 찾기</Typography.H22>;
   const isSearching = userID === '';
@@ -59,13 +54,10 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
   );
 }
 
-/**
- * Verifies the phone number, and then calls `onVerified`.
- *
- * This is a component of its own, so that `useOnPhoneVerified` stops when the found accounts are shown. Otherwise the
- * hook would also react to the password search, which can open above them and verifies a number, too.
- */
+/** Verifies the phone number, and then calls `onVerified`. */
 function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
+  // Don't move this hook into `FindID`. It must stop when the search is over, because it would also react to a phone
+  // number that the user verifies on the next screen, to get a new password.
   const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
@@ -75,14 +67,15 @@ function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler })
   );
 }
 
-/** The buttons below the found accounts. A member with a single social account gets the button of its platform. */
+/** The buttons below the found accounts. With them, the user can sign in or search for the password. */
 function FoundAccountButtons({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
-  const onlyPlatform = accounts.length === 1 && accounts[0]?.platform;
+  const onlyPlatform = accounts.length === 1 ? accounts[0]?.platform : undefined;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
   if (onlyPlatform === APPLE) return <AppleLoginButton />;
 
   const isEmailOnly = onlyPlatform === KAVRIN;
+  // The login and the password search expect `false` if there is no address.
   const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
   const logClick = (action: string) =>
     logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });

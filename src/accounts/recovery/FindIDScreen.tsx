@@ -10,7 +10,7 @@ import { FindID } from './FindID';
 
 /** The screen on which members find their forgotten ID, which is their e-mail address. */
 export default function FindIDScreen() {
-  // This request always finds an account, because the server sends no code to a phone number without an account.
+  // This request always finds an account. The server sends no SMS code to a phone number without one.
   const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => getReplyData(await requestFindID({ phone })),
   });
@@ -19,7 +19,7 @@ export default function FindIDScreen() {
     logAction('view_find_id', '아이디 찾기 화면');
   }, []);
 
-  // `FindID` expects an empty text until the accounts are found, and null for a member without an e-mail address.
+  // `FindID` expects an empty text during the search, and null for a member without an e-mail address.
   const userID = found ? found.email || null : '';
 
   return (

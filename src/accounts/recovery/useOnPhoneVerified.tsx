@@ -15,18 +15,15 @@ import {
 } from '../phone/authenticatePhoneSlice';
 import { usePhoneVerification } from '../phone/phoneVerification';
 
-/** Does what the phone number was verified for, such as requesting a new password. Rejects if that fails. */
+/** Continues with a verified phone number, and requests a new password, for example. Rejects if that fails. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
 
 /** The server's status if the phone number is not verified. */
 const NOT_VERIFIED = 403;
 
 /**
- * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If the call fails, the hook
- * returns an error message with a retry button. The retry doesn't need a new SMS.
- *
- * If the server doesn't answer the verification, the app can't know if the number is verified. `handleVerifiedPhone` is
- * called all the same, because the server refuses its request for a number that is not verified.
+ * Calls `handleVerifiedPhone` when the user has verified a phone number on this screen. If that fails, returns an error
+ * message with a retry button, and otherwise null. `describeFailure` returns the text of the message.
  */
 export function useOnPhoneVerified(
   handleVerifiedPhone: VerifiedPhoneHandler,
@@ -53,9 +50,11 @@ export function useOnPhoneVerified(
   });
   useLoadingOverlay(isSending);
 
+  // The server has not answered the verification, so the number may be verified or not. Continue all the same: if it is
+  // not, the server refuses the request of `handleVerifiedPhone`.
   const isMaybeVerified = isUnconfirmed && !isVerifying;
   const canContinue = authenticated || isMaybeVerified;
-  // Don't call `handleVerifiedPhone` for a number that was already verified when this screen opened.
+  // If the number was already verified when this screen opened, don't call `handleVerifiedPhone`.
   const couldContinueBefore = useRef(canContinue);
   const startRequest = useEffectEvent(send);
   useEffect(() => {

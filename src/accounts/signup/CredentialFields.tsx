@@ -19,35 +19,31 @@ import { requestCheckDuplicateEmailAction } from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
 /**
- * How long the suggestions stay visible after the e-mail field has lost the focus, in milliseconds. The field loses the
- * focus as soon as the user touches a suggestion. If the suggestions disappeared at once, the tap would have no effect.
+ * The suggestions disappear this many milliseconds after the e-mail field has lost the focus. It already loses the
+ * focus when the user touches a suggestion. The suggestion must then stay until the tap is complete.
  */
 const HIDE_DELAY = 700;
 
-/**
- * Controls when the suggestions for the e-mail address are visible: while the user types, and for a moment after the
- * field has lost the focus.
- */
+/** Shows the suggestions for the e-mail address while the user types, and hides them `HIDE_DELAY` after that. */
 function useSuggestionVisibility() {
-  const [stage, setStage] = useState<'hidden' | 'shown' | 'lingering'>('hidden');
+  const [state, setState] = useState<'hidden' | 'shown' | 'hidingSoon'>('hidden');
   useEffect(() => {
-    if (stage !== 'lingering') return;
-    const hide = setTimeout(() => setStage('hidden'), HIDE_DELAY);
-    return () => clearTimeout(hide);
-  }, [stage]);
+    if (state !== 'hidingSoon') return;
+    const hideTimer = setTimeout(() => setState('hidden'), HIDE_DELAY);
+    return () => clearTimeout(hideTimer);
+  }, [state]);
   return {
-    isShown: stage !== 'hidden',
-    show: () => setStage('shown'),
-    hideSoon: () => setStage((now) => (now === 'hidden' ? now : 'lingering')),
+    isShown: state !== 'hidden',
+    show: () => setState('shown'),
+    hideSoon: () => setState((current) => (current === 'hidden' ? 'hidden' : 'hidingSoon')),
   };
 }
 
-/**
- * The fields for a new e-mail account: the address with its duplicate check, and the password, which is typed twice.
- */
+/** The fields for a new e-mail account: the address, and the password, which the user types twice. */
 export function CredentialFields() {
   const { email, isNotDuplicateEmail, password, passwordCheck } = useSignUpForm();
   const error = useSignUpError();
+  // A remote variable decides if the e-mail field is focused when the page opens.
   const startsUnfocused = useAppSelector((state) => state.orvik.variable.myPage?.signIn?.sequence);
   const emailRef = useRef<TextInputInstance>(null);
   const passwordRef = useRef<TextInputInstance>(null);
@@ -65,6 +61,7 @@ export function CredentialFields() {
       <MarginBottomBlock>
         <InputWithButton
           ref={emailRef}
+          // A field with an `inputRef` is focused when it appears.
           inputRef={startsUnfocused ? undefined : emailRef}
           label="이메일"
           placeholder="example@kavrin.com"
@@ -142,7 +139,7 @@ export function CredentialFields() {
 
 const styles = StyleSheet.create({
   inFront: { zIndex: 1 },
-  // The suggestions cover the fields below the e-mail address. They are inside the same view as these fields, because
-  // Android doesn't scroll a list that reaches outside its parent.
+  // The suggestions cover the password fields. They must be in the same view as these fields, because Android doesn't
+  // scroll a list that is larger than its parent.
   suggestions: { position: 'absolute', top: 70, left: 0, right: 0 },
 });

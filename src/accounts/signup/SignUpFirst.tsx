@@ -8,7 +8,7 @@ import { LabeledInput } from '@/ui/inputs/TextInputs';
 import { CredentialFields } from './CredentialFields';
 import { useLogClick, useLogView } from './signUpEvents';
 import { useIsActiveSignUpFirstSubmit, useOnBlurPasswordForm } from './signUpFormHooks';
-import { useSyncPlatformEmailOnFocus, useSignUpParams } from './signUpParams';
+import { useStorePlatformEmailOnFocus, useSignUpParams } from './signUpParams';
 import { TermsAgreement } from './TermsAgreement';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 import { AuthenticatePhone } from '../phone/AuthenticatePhone';
@@ -22,14 +22,13 @@ export function SignUpFirst() {
   const canContinue = useIsActiveSignUpFirstSubmit(platform);
   const checkPasswords = useOnBlurPasswordForm();
   const logClick = useLogClick();
-  const platformEmail = useSyncPlatformEmailOnFocus();
+  const platformEmail = useStorePlatformEmailOnFocus();
 
   useLogView('view_signup_page1', '회원가입 1페이지 화면');
 
   function openSecondPage(): void {
     logClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');
-    // The passwords are usually checked when their fields lose the focus. But on a phone, the user can press this
-    // button while a password field is still focused.
+    // A password is usually checked when its field loses the focus. But on a phone, the field may still be focused now.
     const isEmailAccount = !platform;
     if (isEmailAccount && !checkPasswords()) return;
     if (route.name === GUEST_SIGN_UP_FIRST) navigation.navigate(GUEST_SIGN_UP_SECOND);

@@ -16,19 +16,19 @@ import { SignUpPage } from './SignUpPage';
 import { useSignUpParams } from './signUpParams';
 import { clearSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
-/** True if typed text would be lost when this sign-up closes. `screenKey` is the route key of its first page. */
+/** True if the user would lose typed text by closing this sign-up. `screenKey` is the route key of its first page. */
 function hasUnsavedInput(screenKey: string): boolean {
-  // If another sign-up is open below this one, nothing is lost, because both share the form in the store.
+  // All open sign-ups share one form in the store. So nothing is lost while another sign-up is open below this one.
   const isLowestSignUp = listSignUpRouteKeys()[0] === screenKey;
   if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  // The phone number may have been filled in from a guest's data, so it doesn't count. But the user has typed the code.
+  // Check the SMS code in place of the phone number, which the app may have filled in from a guest's data.
   const { authNumber } = selectPhoneVerification(screenKey, state).phoneAuth;
   return !!(email || password || authNumber);
 }
 
-/** The first page of the sign-up. It stays open below the second page. When it closes, both pages are cleared. */
+/** The first page of the sign-up. It stays open below the second page, and clears the data of both when it closes. */
 export default function SignUpFirstScreen() {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
@@ -51,8 +51,8 @@ export default function SignUpFirstScreen() {
       const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
       if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // The server may have answered after the second page had closed. Then these modals would open in the next
-      // sign-up.
+      // Sagas open these modals of the second page when the server answers. If that page had already closed, the modals
+      // would appear in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };
@@ -62,7 +62,7 @@ export default function SignUpFirstScreen() {
     if (!guest) return;
     const { signup, authenticatePhone } = getStore().getState();
     dispatch(setSignUpFormAction({ idUserGuest: guest.id_user_guest, name: signup.form.name || guest.sign }));
-    // The user may have typed and verified another number while the guest's data were loading. That number stays.
+    // The user may have typed another number while the guest's data were loading. Don't overwrite it.
     if (!authenticatePhone.phoneAuth.phone) dispatch(setPhoneAuthAction({ phone: guest.phone }));
   }, [dispatch, guest]);
 

@@ -17,7 +17,7 @@ import {
   useSignUpError,
   useSignUpForm,
 } from './signUpFormHooks';
-import { useSyncPlatformEmailOnFocus, useSignUpParams, useCreateSubmitRequest } from './signUpParams';
+import { useStorePlatformEmailOnFocus, useSignUpParams, useCollectSubmitData } from './signUpParams';
 import {
   requestCheckDuplicateNicknameAction,
   requestCheckGuestAction,
@@ -29,10 +29,7 @@ import { ProfileChoiceRow, GenderRow } from '../profile/ProfileRows';
 
 type Props = { handleBirthClick: () => void; handleBuyCountClick: () => void };
 
-/**
- * The second page of the sign-up: the new member's profile. If the user signs up with Kakao, it asks only for the
- * nickname and for how many cars the user has bought.
- */
+/** The second page of the sign-up: the profile of the new member. */
 export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const { from, platform } = useSignUpParams();
   const { name, nickname, isNotDuplicateNickname, birth, buyCount } = useSignUpForm();
@@ -45,18 +42,19 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
   const isLookingForGuest = useIsRunning(requestCheckGuestAction);
   const isSubmitting = useIsRunning(requestSubmitSignUpFormAction);
   const canSubmit = useIsActiveSignUpSecondSubmit(platform);
-  const createSubmitRequest = useCreateSubmitRequest();
-  const submit = useOnPressSubmitSignUp();
+  const collectSubmitData = useCollectSubmitData();
+  const submitSignUp = useOnPressSubmitSignUp();
   const logClick = useLogClick();
+  // A sign-up with Kakao needs only the nickname and the number of cars that the user has bought.
   const asksForPersonalData = platform !== KAKAO;
-  useSyncPlatformEmailOnFocus();
+  useStorePlatformEmailOnFocus();
 
   useLogView('view_signup_page2', '회원가입 2페이지 화면');
 
-  const { isSending: isPreparing, send: finish } = useSending(async () => {
+  const { isSending: isPreparing, send: collectDataAndSubmit } = useSending(async () => {
     logClick('signup_page2_next_click', '회원가입 2페이지 완료 클릭');
-    const request = await createSubmitRequest();
-    submit(request.deviceId, request.from, request.platform);
+    const request = await collectSubmitData();
+    submitSignUp(request.deviceId, request.from, request.platform);
   });
   useLoadingOverlay(isPreparing || isLookingForGuest || isSubmitting);
 
@@ -93,7 +91,7 @@ export function SignUpSecond({ handleBirthClick, handleBuyCountClick }: Props) {
       )}
       <ProfileChoiceRow field="buyCount" value={buyCount.label} onPress={handleBuyCountClick} />
       {asksForPersonalData && <GenderRow />}
-      <FullWidthButton text="완료" disabled={!canSubmit} onPress={finish} />
+      <FullWidthButton text="완료" disabled={!canSubmit} onPress={collectDataAndSubmit} />
     </>
   );
 }

@@ -16,27 +16,20 @@ import { useSignUpParams } from './signUpParams';
 import { SignUpSecond } from './SignUpSecond';
 import { BirthYearPicker, BuyCountPicker } from '../profile/profilePickers';
 
-/**
- * Called for a tap outside a modal. The modal stays open, because the user has to choose a button or go back to the
- * form.
- */
+/** Called for a tap outside a modal. It does nothing, because the user has to press one of the buttons. */
 const stayOpen = () => undefined;
 
-/**
- * The second page of the sign-up. The browser's history or a hosted page can open it before the first page is complete.
- * Then the first page opens instead.
- */
+/** The second page of the sign-up. If the first page is not complete yet, it opens the first page instead. */
 export default function SignUpSecondScreen() {
   const navigation = useNavigation();
   const { name } = useRoute();
   const params = useSignUpParams();
-  // Check this only when the page opens. After a successful sign-up, the form is cleared while this page is still
-  // visible.
+  // Check this only once, when the page opens. A successful sign-up clears the form while this page is still visible.
   const [isFirstPageComplete] = useState(useIsActiveSignUpFirstSubmit(params.platform));
 
   const openFirstPage = useEffectEvent(() => {
     const firstPage = name === GUEST_SIGN_UP_SECOND ? GUEST_SIGN_UP_FIRST : SIGN_UP_FIRST;
-    // `popTo` replaces the parameters of the first page. If that page is open, pass its own parameters again.
+    // `popTo` replaces the parameters of a page that is already open. So pass the page its own parameters again.
     const openRoute = navigation.getState()?.routes.find((route) => route.name === firstPage);
     navigation.dispatch(routeActions.popTo(firstPage, openRoute ? openRoute.params : params));
   });
@@ -44,11 +37,11 @@ export default function SignUpSecondScreen() {
     if (!isFirstPageComplete) openFirstPage();
   }, [isFirstPageComplete]);
 
-  return isFirstPageComplete ? <SecondPage /> : null;
+  return isFirstPageComplete ? <SignUpSecondContent /> : null;
 }
 
 /** The form of the second page, with the bottom sheets and the modals that it opens. */
-function SecondPage() {
+function SignUpSecondContent() {
   const dispatch = useAppDispatch();
   const { isGuestCheckShow, isNoticeDeleteAccountShow } = useAppSelector((state) => state.modal);
   const [sheet, setSheet] = useState<'birth' | 'buyCount'>();

@@ -5,12 +5,10 @@ export function splitEmail(text: string): { localPart: string; domain: string } 
   return { localPart, domain };
 }
 
-/**
- * Returns the common e-mail domains that begin with what the user has typed after the `@`. Returns none if the user has
- * already typed a complete one.
- */
+/** Returns the common e-mail domains that begin with the text after the `@`. */
 export function suggestEmailDomains(text: string): string[] {
   const { domain } = splitEmail(text);
-  if (text === '' || DOMAIN_LIST.includes(domain)) return [];
+  const isDomainComplete = DOMAIN_LIST.includes(domain);
+  if (text === '' || isDomainComplete) return [];
   return DOMAIN_LIST.filter((listed) => listed.startsWith(domain));
 }

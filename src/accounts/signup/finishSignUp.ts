@@ -22,7 +22,7 @@ import { facebook } from '@/platform/facebook';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { returnToMyPage } from '../returnToMyPage';
-import { markSignUpAsFinished, getLoginParams, isSignInStack, splitStackAtLogin } from '../signInStacks';
+import { markSignUpAsFinished, getLoginParams, isSignInStack, splitScreensAtLogin } from '../signInStacks';
 import { toSignInPlatform } from './signUpRecord';
 import type { SignUpForm, SubmitRequest } from './signupSlice';
 
@@ -32,25 +32,26 @@ type NewMember = Omit<SubmitRequest, 'deviceId'> & {
   isReferral: boolean | undefined;
 };
 
-/**
- * True if the sign-up was opened directly, and not from the login screen. After the sign-up, the user cannot go back
- * to a login screen then.
- */
-function wasSignUpOpenedDirectly(): boolean {
-  const topStack = splitStackAtLogin().signInStacks.at(-1);
+/** True if the sign-up was opened without the login screen, so that no login screen is open below it. */
+function isLoginMissingBelowSignUp(): boolean {
+  const topStack = splitScreensAtLogin().signInStacks.at(-1);
   return topStack?.name === AUTH && !topStack.state?.routes.some(({ name }) => name === LOGIN);
 }
 
 /**
- * `navigateToLogin` calls this function with the screen to open after a sign-up. For a login by e-mail, it calls the
- * function twice: first for the my-page tab, and then for the login above that tab.
+ * Opens the login after a sign-up. `navigateToLogin` calls this function with the name of the login. For the login by
+ * e-mail, it calls the function a first time with the my-page tab, which is then open below the login.
  */
-const openAfterSignUp: Navigate = (name, ...params) => {
-  // True if the user has signed up to be able to use a certain screen. The app opens that screen after the login.
+const openLoginOrMyPage: Navigate = (name, ...params) => {
+  // The user may have signed up to use a certain screen. That screen opens after the login, in place of the
+  // my-page tab.
   const hasScreenToReturnTo = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
     if (!hasScreenToReturnTo) returnToMyPage();
-  } else if (hasScreenToReturnTo || wasSignUpOpenedDirectly()) {
+    return;
+  }
+  const shouldReplaceSignUp = hasScreenToReturnTo || isLoginMissingBelowSignUp();
+  if (shouldReplaceSignUp) {
     // With the root navigator as `target`, the login replaces all pages of the sign-up.
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else {
@@ -58,25 +59,22 @@ const openAfterSignUp: Navigate = (name, ...params) => {
   }
 };
 
-/**
- * Closes the pages of the sign-up, and opens the login in their place. If the user has already opened another screen
- * above them, the login does not open.
- */
+/** Closes the pages of the sign-up, and opens the login in their place. */
 function closeSignUpAndOpenLogin(phone: string, platform: string): void {
-  // The login gets the parameters of the earlier login, so that the app returns to the same screen after it. Only the
-  // `email` is left out, because it may belong to another account.
+  // The parameters of the login below the sign-up say which screen opens after the login. Pass them on, but without the
+  // `email`, which may belong to another account.
   const { email: _, ...loginParams } = getLoginParams();
   markSignUpAsFinished();
 
-  const { screensBelowLogin, signInStacks } = splitStackAtLogin();
+  const { screensBelowLogin, signInStacks } = splitScreensAtLogin();
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
   const isSignUpCovered = signInStacks.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {
-    // The user has opened another screen before the server has answered. Close the sign-up below that screen.
+    // The user has opened another screen before the server answered. Stay there, and only close the sign-up below it.
     leaveWithoutConfirm(() => setOpenScreens(otherScreens));
   } else {
     const isSocialLogin = toSignInPlatform(platform) !== KAVRIN;
-    navigateToLogin(openAfterSignUp, isSocialLogin, { ...loginParams, phone, from: 'signup' });
+    navigateToLogin(openLoginOrMyPage, isSocialLogin, { ...loginParams, phone, from: 'signup' });
   }
 }
 
@@ -92,7 +90,7 @@ function logSignUp({ form, phone, from, isReferral }: NewMember): void {
   if (!isWeb) facebook.logCompletedRegistration('email');
 }
 
-/** Call this when the server has created the member. It has created no session, so the new member has to log in. */
+/** Call this when the server has created the member. Opens the login, because the new member is not signed in yet. */
 export function finishSignUp(member: NewMember): void {
   const maxRetries = 5;
   void postOrvikCheckIn(maxRetries);

@@ -8,10 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import type { SocialAccount } from './signupSlice';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/**
- * Informs the user that the typed phone number already belongs to a member, and with which Kakao or Apple account that
- * member signs in.
- */
+/** Informs the user that a member with the typed phone number already exists, and signs in with this social account. */
 export function showExistingSocialAccountNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',
@@ -38,7 +35,7 @@ const MessageLine = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  // Wider than the usual text of a popup, so that each sentence fits on one line.
+  // Negative margins make the text wider than in other popups, so that each sentence fits on one line.
   notice: { marginHorizontal: -14, marginTop: 4, marginBottom: 20, rowGap: 12 },
   line: { textAlign: 'center' },
   account: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', columnGap: 8 },

@@ -22,13 +22,10 @@ export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
 /**
- * Returns `false` for each error that the user has corrected, so that the error disappears while the user is still
- * typing.
- *
- * If an error stayed until the field loses the focus, the buttons would be disabled until then. On a phone, the first
- * press on a button would only close the keyboard.
+ * Returns the errors that the user has just corrected, with the value `false`. They disappear while the user types,
+ * because the buttons are disabled until then.
  */
-const getResolvedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
+const getCorrectedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(regExpEmail.test(email) && { email: false as const }),
   ...(regExpPassword.test(password) && { password: false as const }),
   ...(passwordCheck === password && { passwordCheck: false as const }),
@@ -37,21 +34,21 @@ const getResolvedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
 export const hasAgreedToAll = (form: SignUpForm) =>
   form.privacyAgreement && form.serviceAgreement && form.thirdPartyAgreement;
 
-/** Returns a function that changes fields of the sign-up. Both pages use it. */
+/** Returns a function that changes fields of the sign-up form. */
 export function useOnChangeSignUpForm() {
   const dispatch = useAppDispatch();
   const form = useSignUpForm();
 
   return (fields: Partial<SignUpForm>) => {
     const { email, nickname } = fields;
-    // The duplicate checks were about the previous address or nickname, so the new text needs another check.
+    // The user has changed the address or the nickname after its duplicate check. So it must be checked again.
     if (email && form.isNotDuplicateEmail) dispatch(setSignUpFormAction({ isNotDuplicateEmail: false }));
     if (nickname && form.isNotDuplicateNickname) {
       dispatch(setSignUpFormAction({ isNotDuplicateNickname: false }));
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
     dispatch(setSignUpFormAction(fields));
-    dispatch(setSignUpErrorAction(getResolvedErrors({ ...form, ...fields })));
+    dispatch(setSignUpErrorAction(getCorrectedErrors({ ...form, ...fields })));
   };
 }
 
@@ -81,13 +78,11 @@ export function useOnBlurPasswordForm() {
   };
 }
 
-/**
- * Returns a function that asks the server if the typed e-mail address is still available. A caller that has just
- * changed the address must pass the new one, because this hook still has the old one until the next render.
- */
+/** Returns a function that asks the server if the typed e-mail address is still available. */
 export function useOnPressDuplicateEmail() {
   const dispatch = useAppDispatch();
   const form = useSignUpForm();
+  // `form` contains a changed address only after the next render. Until then, the caller must pass the new address.
   return (email = form.email) => {
     if (regExpEmail.test(email)) dispatch(requestCheckDuplicateEmailAction({ email }));
     else dispatch(setSignUpErrorAction({ email: EMAIL_FORM_ERROR }));
@@ -124,14 +119,12 @@ export function useIsActiveSignUpSecondSubmit(platform: string | undefined): boo
   return hasNickname && !!buyCount.label && hasPersonalData;
 }
 
-/**
- * Returns a function that submits the sign-up. The first step is to ask the server if a guest has the same phone
- * number.
- */
+/** Returns a function that submits the sign-up. */
 export function useOnPressSubmitSignUp() {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return (deviceId: string, from: string | undefined, platform: string) => {
+    // First asks the server if a guest has the same phone number. `signupSaga.ts` then submits the form.
     dispatch(requestCheckGuestAction({ deviceId, phone, from, platform }));
   };
 }

@@ -7,7 +7,7 @@ import { useSending } from '@/ui/overlays/useSending';
 import { Typography } from '@/ui/text/Typography';
 
 import { useLogClick, useLogView } from './signUpEvents';
-import { useCreateSubmitRequest } from './signUpParams';
+import { useCollectSubmitData } from './signUpParams';
 import { requestSubmitSignUpFormAction, setSignUpFormAction } from './signupSlice';
 
 const GUEST_LINK_QUESTION = [
@@ -19,13 +19,13 @@ const GUEST_LINK_QUESTION = [
 ].join('\n');
 
 /**
- * Asks if the new account should take over the consultations that the user has requested as a guest. Both answers
- * submit the sign-up.
+ * Asks if the new member wants to keep the consultations that were requested with the same phone number as a guest.
+ * Both answers submit the sign-up.
  */
 export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestCheckModalClose: () => void }) {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
-  const createSubmitRequest = useCreateSubmitRequest();
+  const collectSubmitData = useCollectSubmitData();
   const logClick = useLogClick();
 
   useLogView('view_signup_connect', '회원가입 가입 비회원 연동 안내 팝업');
@@ -33,7 +33,7 @@ export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestChec
   const { send: submit } = useSending(async ({ isNew }: { isNew: boolean }) => {
     if (isNew) logClick('signup_connect_new_click', '신규 가입하기');
     else logClick('signup_connect_connect_click', '연동하기');
-    const request = await createSubmitRequest();
+    const request = await collectSubmitData();
     dispatch(setSignUpFormAction({ isNew }));
     dispatch(requestSubmitSignUpFormAction(request));
     handleGuestCheckModalClose();

@@ -9,11 +9,8 @@ import { setSignUpPlatform, setSignUpPlatformEmail, type SubmitRequest } from '.
 
 export const useSignUpParams = () => useRouteParams<'SignUpFirst'>();
 
-/**
- * Returns a function that collects the data that a sign-up sends in addition to the form. If the ID of the device
- * cannot be read, it is empty. The user can sign up all the same.
- */
-export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
+/** Returns a function that collects the data that a sign-up sends in addition to the form. */
+export function useCollectSubmitData(): () => Promise<SubmitRequest> {
   const { from, platform } = useSignUpParams();
   return async () => ({
     deviceId: (await callSdkForResult(getDeviceId)) ?? '',
@@ -23,17 +20,15 @@ export function useCreateSubmitRequest(): () => Promise<SubmitRequest> {
 }
 
 /**
- * Returns the e-mail address of the social account with which the user signs up. It is empty for an e-mail account.
- *
- * Also writes the address into the store whenever the page is focused. All open sign-ups share one form in the store,
- * so another sign-up may have written its own address there.
+ * Writes the social account with which the user signs up into the store, and returns its e-mail address. For a sign-up
+ * without a social account, the address is empty.
  */
-export function useSyncPlatformEmailOnFocus(): string {
+export function useStorePlatformEmailOnFocus(): string {
   const dispatch = useAppDispatch();
   const { platform, email } = useSignUpParams();
-  // A link may contain an e-mail address without a platform. Ignore that address. Otherwise the server would get it in
-  // place of the address that the user has typed.
+  // Without a platform, the parameter `email` has no meaning. A link may contain it all the same.
   const platformEmail = (platform && email) || '';
+  // Do this whenever the page is focused. Another open sign-up may have written its own account into the store.
   useOnFocusOrForeground(() => {
     dispatch(setSignUpPlatform({ platform }));
     dispatch(setSignUpPlatformEmail({ platformEmail }));

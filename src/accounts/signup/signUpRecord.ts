@@ -7,7 +7,7 @@ import { isSocialPlatform } from '../social/socialPlatforms';
 import type { SignInPlatform, SignUpRecord } from '../types';
 import type { SubmitRequest } from './signupSlice';
 
-/** Returns the social platform. For any other text, returns `KAVRIN`, which stands for an e-mail account. */
+/** Returns `platform` if it is a social platform, and otherwise `KAVRIN`, which stands for an e-mail account. */
 export const toSignInPlatform = (platform: string | undefined): SignInPlatform =>
   isSocialPlatform(platform) ? platform : KAVRIN;
 
@@ -18,10 +18,9 @@ export function toSignUpRecord(state: RootState, request: SubmitRequest): SignUp
   const isEmailAccount = platform === KAVRIN;
   return {
     sns_type: form.sso,
-    // The platform decides which address is sent, and if a password is sent. The store may contain more than is needed:
-    // also the address and the password of another sign-up that the user has left.
-    email: (!isEmailAccount && platformEmail) || form.email,
-    password: (isEmailAccount && form.password) || undefined,
+    // Check the platform, because the store may still contain the data of another sign-up that the user has left.
+    email: isEmailAccount ? form.email : platformEmail || form.email,
+    password: isEmailAccount ? form.password || undefined : undefined,
     phone,
     name: form.name || undefined,
     nickname: form.nickname,

@@ -23,7 +23,7 @@ import * as actions from './signupSlice';
 /** The `error_code` for a phone number whose account was deleted only a few days ago. */
 const REJOIN_BARRED = 317;
 
-/** For each field, the actions for a text that is still free, and for a text that somebody else has already taken. */
+/** The actions after a duplicate check: the first one if the text is still free, the second one if it is taken. */
 const CHECK_RESULT_ACTIONS = {
   email: [actions.successCheckDuplicateEmailAction, actions.failureCheckDuplicateEmailAction],
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
@@ -31,21 +31,15 @@ const CHECK_RESULT_ACTIONS = {
 
 const isFormClosing = actions.clearSignUpFormAction.match;
 
-/**
- * Creates a function for `cancelOnAction`. The function returns true for an action that changes one of these fields or
- * closes the form.
- */
-const createChangeMatcher =
+/** Returns a function that is true for the actions that change one of these fields, or close the form. */
+const matchChangesOf =
   (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
     isFormClosing(action) ||
     (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
 
-/**
- * Creates the worker that asks the server if the text of a field is free or taken. The worker is cancelled when the
- * user edits the field.
- */
-function createDuplicateCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
+/** Creates the worker that asks the server if somebody else already has the typed e-mail address or nickname. */
+function createDuplicateCheckWorker(field: keyof typeof CHECK_RESULT_ACTIONS) {
   const [createFreeAction, createErrorAction] = CHECK_RESULT_ACTIONS[field];
   const createTakenActions = (message: string) => [
     createErrorAction({ [field]: message }),
@@ -53,10 +47,11 @@ function createDuplicateCheck(field: keyof typeof CHECK_RESULT_ACTIONS) {
   ];
   const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
     checkDuplicate(payload, { createFreeAction, createTakenActions });
-  return cancelOnAction(createChangeMatcher(field), checkField);
+  // If the user edits the field during the check, the result would be about the old text.
+  return cancelOnAction(matchChangesOf(field), checkField);
 }
 
-const isFormChanging = createChangeMatcher(
+const isFormChanging = matchChangesOf(
   'email',
   'password',
   'passwordCheck',
@@ -66,16 +61,16 @@ const isFormChanging = createChangeMatcher(
   'nickname',
 );
 
-/**
- * True for the actions that cancel the check for a guest, so that the form is not submitted. The user has edited the
- * form, or has left the second page. That page closes its modals when the user leaves it.
- */
-const isCancellingSubmit = (action: Action) =>
-  isFormChanging(action) || (handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow');
+/** The second page closes its modals when the user leaves it. */
+const isSecondPageClosing = (action: Action) =>
+  handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow';
+
+/** True if the user has edited or left the form, so that it must not be submitted any more. */
+const shouldCancelSubmit = (action: Action) => isFormChanging(action) || isSecondPageClosing(action);
 
 /**
- * Asks the server if somebody has requested consultations with this phone number as a guest. If so, a modal asks what
- * to do with them. Otherwise, the form is submitted at once.
+ * Asks the server if a guest has requested consultations with the same phone number. If so, a modal asks if the new
+ * member wants to keep them. Otherwise, submits the form at once.
  */
 function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAction>) {
   try {
@@ -95,14 +90,11 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
 
 /** Creates the member on the server. If the first request gets no answer, `sendChange` repeats it. */
 function signUp(record: SignUpRecord) {
-  /**
-   * The server refuses the repeated request if the first one has already created the member. Then both the nickname and
-   * the address are taken, which were free before.
-   */
-  const hasFirstRequestSucceeded = async () =>
+  /** `sendChange` asks this if the server refuses the repeated request. The first one may have created the member. */
+  const wasMemberAlreadyCreated = async () =>
     (await isEmailOrNicknameTaken({ nickname: record.nickname })) &&
     isEmailOrNicknameTaken({ email: record.email });
-  return sendChange(() => requestSignUp(record), hasFirstRequestSucceeded);
+  return sendChange(() => requestSignUp(record), wasMemberAlreadyCreated);
 }
 
 /** Creates the member from the data of both pages, and opens the login. */
@@ -126,9 +118,12 @@ function* submitSignUp({ payload }: ReturnType<typeof actions.requestSubmitSignU
 
 /** Starts the matching worker for every request of the sign-up. */
 export function* signupSaga() {
-  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createDuplicateCheck('email'));
-  yield takeUnlessRunning(actions.requestCheckDuplicateNicknameAction, createDuplicateCheck('nickname'));
-  yield takeUnlessRunning(actions.requestCheckGuestAction, cancelOnAction(isCancellingSubmit, checkGuest));
+  yield takeUnlessRunning(actions.requestCheckDuplicateEmailAction, createDuplicateCheckWorker('email'));
+  yield takeUnlessRunning(
+    actions.requestCheckDuplicateNicknameAction,
+    createDuplicateCheckWorker('nickname'),
+  );
+  yield takeUnlessRunning(actions.requestCheckGuestAction, cancelOnAction(shouldCancelSubmit, checkGuest));
   yield takeUnlessRunning(actions.requestSubmitSignUpFormAction, submitSignUp);
   yield takeLatest(actions.handlePlatformConnectionPopupAction, ({ payload }) => {
     Keyboard.dismiss();

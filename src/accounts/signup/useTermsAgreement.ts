@@ -10,6 +10,7 @@ export function useTermsAgreement() {
   const isAgreedAll = hasAgreedToAll(form);
 
   function onPressAgreeAll(): void {
+    // If all boxes are checked already, the press clears them.
     const agrees = !isAgreedAll;
     change({ privacyAgreement: agrees, serviceAgreement: agrees, thirdPartyAgreement: agrees });
     if (agrees) logClick('signup_page1_agree_click', '회원가입 약관 전체동의');

@@ -12,7 +12,7 @@ import { AppleWebFlow, type AppleWebFlowHandle } from '@/platform/appleWebFlow';
 import { FullScreenModal } from '@/ui/modals/FullScreenModal';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { createNextStepAfterSocialLogin, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { getNextStepAfterSocialLogin, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchSSONonce, requestAppleLogin, formatSsoState } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -25,25 +25,22 @@ const APPEARANCE = {
 
 const toQuotedText = (text: string | null) => JSON.stringify(text ?? '');
 
-/**
- * Formats the request body. The server expects exactly this text: the part about the user has no `key=` before it,
- * unlike the other parts, and there is a space after `"name":`.
- */
-function formatRequestBody({ state, code, identityToken, user }: AppleAuthorization): string {
+/** Formats the body of the login request. Don't correct its odd format: the server expects exactly this text. */
+function formatAppleLoginBody({ state, code, identityToken, user }: AppleAuthorization): string {
   const pairs = `state=${state}&code=${code}&id_token=${identityToken}`;
   if (!user) return pairs;
   const name = `{"firstName":${toQuotedText(user.givenName)},"lastName":${toQuotedText(user.familyName)}}`;
   return `${pairs}&{"name": ${name},"email":${toQuotedText(user.email)}}`;
 }
 
-/** Lets the user sign in with Apple. Android has no dialog for that, so Apple's web page opens there. */
-async function requestAuthorization(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
+/** Lets the user sign in with Apple: in a dialog, or on Android on Apple's web page. */
+async function requestAppleAuthorization(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
   if (Platform.OS !== 'android' || !webFlow) return apple.signIn(request);
   const redirectUri = newServerEnvData[await getCurrentEnv()] + SSO_APPLE;
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
 }
 
-/** Signs in with Apple. Returns a function for the next step, such as opening the sign-up. */
+/** Signs in with Apple. Returns a function that completes the login, or opens the sign-up for a new user. */
 async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null): Promise<() => void> {
   const nonceReply = await fetchSSONonce();
   const nonce = nonceReply.data.result;
@@ -51,10 +48,10 @@ async function signInWithApple(from: string, webFlow: AppleWebFlowHandle | null)
   const stateParts = await createSsoStateParts(from);
   const state = formatSsoState(...stateParts);
   // The usual reason for a failure is that the user has closed Apple's dialog. Then nothing more happens.
-  const authorization = await requestAuthorization({ nonce, state }, webFlow).catch(() => undefined);
+  const authorization = await requestAppleAuthorization({ nonce, state }, webFlow).catch(() => undefined);
   if (!authorization) return () => undefined;
-  const reply = await requestAppleLogin(formatRequestBody(authorization), authorization.nonce);
-  return createNextStepAfterSocialLogin(reply);
+  const reply = await requestAppleLogin(formatAppleLoginBody(authorization), authorization.nonce);
+  return getNextStepAfterSocialLogin(reply);
 }
 
 type Props = SocialLoginProps & { appleEmail?: string };

@@ -4,7 +4,7 @@ import { Colors } from '@/core/theme';
 import { kakao } from '@/platform/kakao';
 
 import { SocialButton, type SocialLoginProps } from './SocialButton';
-import { createNextStepAfterSocialLogin, linkSocialAccount, createSsoStateParts } from './socialSignOn';
+import { getNextStepAfterSocialLogin, linkSocialAccount, createSsoStateParts } from './socialSignOn';
 import { fetchKakaoLogin } from '../authApi';
 import { useSignIn } from '../useSignIn';
 
@@ -28,7 +28,7 @@ export function KakaoLoginButton({ mode = 'login', from = 'myPage', kakaoEmail =
     signIn(async () => {
       const stateParts = await createSsoStateParts(from);
       const reply = await fetchKakaoLogin(authorization.accessToken, ...stateParts);
-      return createNextStepAfterSocialLogin(reply);
+      return getNextStepAfterSocialLogin(reply);
     });
   }
 

@@ -7,10 +7,7 @@ import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
 export type SocialLoginProps = {
-  /**
-   * "login" signs in through the platform. "link" links the social account with the existing member `idUser`. The user
-   * has just signed in to that social account.
-   */
+  /** "login" signs in with the social account. "link" links the social account with the existing member `idUser`. */
   mode?: 'login' | 'link';
   from?: string;
   idUser?: number | string;

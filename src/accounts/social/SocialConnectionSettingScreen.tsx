@@ -28,10 +28,7 @@ const useLinkedPlatforms = (userId: number | null) =>
     enabled: !!userId,
   });
 
-/**
- * Lists the social platforms that are linked to the member's account. Members link a new platform by signing in with
- * it, and not on this screen.
- */
+/** Lists the social platforms that are linked to the member's account. They can't be changed here. */
 export default function SocialConnectionSettingScreen() {
   const userId = useAppSelector((state) => state.auth.userId);
   const query = useLinkedPlatforms(userId);

@@ -25,27 +25,28 @@ import { TextLink } from '../form/TextLinks';
 const replace: Navigate = (name, ...params) => navigationDispatch(routeActions.replace(name, ...params));
 
 /**
- * This screen opens if the user has signed in through a social platform, and the server has found another account of
- * the same person. The parameters of the route describe that account. If a link has opened the screen without
- * parameters, the login replaces this screen.
+ * Opens after a social login if the server has found another account of the same person. The parameters of the route
+ * describe that account.
  */
 export default function SubscribeGuideScreen() {
   const { platform } = useRouteParams<'SubscribeGuide'>();
   useEffect(() => {
-    // React Navigation would lose an action that is dispatched while the screen is still being mounted.
+    // A link may open this screen without parameters. Show the login instead. The timeout is needed because React
+    // Navigation ignores actions while the screen is being mounted.
     if (!platform) setTimeout(() => openLogin({}, replace));
   }, [platform]);
   return platform ? <SubscribeGuide /> : null;
 }
 
 /**
- * Shows the existing account. An e-mail account can be linked with the social platform here. For a social account, the
- * button signs in through the platform of that account.
+ * Shows the existing account, with a button for the next step. An e-mail account can be linked with the social account
+ * that the user has just used. For any other account, the button signs in to it.
  */
 function SubscribeGuide() {
   const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<'SubscribeGuide'>();
   const socialPlatform = platform === KAKAO ? KAKAO : APPLE;
-  const buttonProps = { mode: kavrinEmail ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
+  const isEmailAccount = !!kavrinEmail;
+  const buttonProps = { mode: isEmailAccount ? 'link' : 'login', from: 'subscribeGuide', idUser } as const;
 
   useEffect(() => {
     const [name, action] = kavrinEmail
@@ -60,7 +61,7 @@ function SubscribeGuide() {
         가입 안내
       </Typography.H22>
       <Typography.D14 color={Colors.base.grey600}>이미 가입된 회원 정보가 있습니다.</Typography.D14>
-      {!!kavrinEmail && (
+      {isEmailAccount && (
         <Typography.D14 color={Colors.base.grey600}>
           소셜 계정 연동을 통해 더욱 빠르게 이용하세요.
         </Typography.D14>
@@ -68,7 +69,7 @@ function SubscribeGuide() {
       {!!platform && (
         <View style={styles.account}>
           <AccountRow
-            platform={kavrinEmail ? KAVRIN : socialPlatform}
+            platform={isEmailAccount ? KAVRIN : socialPlatform}
             email={kavrinEmail}
             createdAt={createdAt}
           />
@@ -77,7 +78,7 @@ function SubscribeGuide() {
       <View style={styles.buttons}>
         {platform === KAKAO && <KakaoLoginButton {...buttonProps} kakaoEmail={email} />}
         {platform === APPLE && <AppleLoginButton {...buttonProps} appleEmail={email} />}
-        {!!kavrinEmail && (
+        {isEmailAccount && (
           <View style={styles.emailLink}>
             <TextLink
               text="이메일로 로그인"

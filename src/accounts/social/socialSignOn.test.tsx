@@ -22,7 +22,7 @@ jest.mock('@react-native-kakao/core', () => ({ initializeKakaoSDK: async () => u
 jest.mock('@react-native-kakao/user', () => ({ login: jest.fn() }));
 jest.mock('expo-apple-authentication', () => ({ signInAsync: jest.fn(), AppleAuthenticationScope: {} }));
 jest.mock('react-native-webview', () => ({ WebView: jest.requireActual('react-native').View }));
-// The real check-in would store a device ID while a later test is running.
+// Mocked, because the real function would store a device ID while a later test is running.
 jest.mock('@/integrations/device/orvikService');
 
 const KAKAO_PATH = 'api/auth/sso/kakao/kavrin/login';

@@ -16,12 +16,10 @@ export const createSsoStateParts = async (from: string) =>
   ['APP', from, await storage.getItem(SHARED_KEYS.deviceId), 'null'] as const;
 
 /**
- * Returns a function for the next step after a social login. Depending on the answer of the server, the function
+ * Returns the next step after a social login, as a function that the caller runs. The server's answer decides if that
  * completes the login, opens the sign-up, or shows another account of the same person.
  */
-export function createNextStepAfterSocialLogin({
-  data: answer,
-}: AxiosResponse<SsoLoginResponse>): () => void {
+export function getNextStepAfterSocialLogin({ data: answer }: AxiosResponse<SsoLoginResponse>): () => void {
   const isSignedIn = answer.status === 600;
   if (isSignedIn) {
     const record = requireSession(answer.result);

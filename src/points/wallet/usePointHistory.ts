@@ -1,7 +1,7 @@
 import { useInfiniteQuery } from '@tanstack/react-query';
 import { useEffect } from 'react';
 
-import { splitStackAtLogin } from '@/accounts/signInStacks';
+import { splitScreensAtLogin } from '@/accounts/signInStacks';
 import { queryClient } from '@/core/api/query';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -27,7 +27,7 @@ export function usePointHistory() {
     if (!isFocused) return undefined;
     return () => {
       // The login opens by itself when the session has expired. It doesn't change the history.
-      const isLoginOpen = splitStackAtLogin().signInStacks.length > 0;
+      const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
       if (!isLoginOpen) queryClient.removeQueries({ queryKey: [POINT_LIST] });
     };
   }, [isFocused]);
