@@ -13,7 +13,7 @@ import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { LoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { MainTabs } from './MainTabs';
-import { rememberScreenOwners } from './memberScreens';
+import { rememberWhoOpenedScreens } from './memberScreens';
 import { createNestedStack, renderScreenFrame, renderRoute } from './NestedStack';
 import { createRootRouter } from './rootRouter';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
@@ -69,7 +69,7 @@ function RootFrame({ state, children }: FrameProps) {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
   }, [dispatch, topRoute]);
 
-  useLayoutEffect(() => rememberScreenOwners(state.routes), [state]);
+  useLayoutEffect(() => rememberWhoOpenedScreens(state.routes), [state]);
 
   // React runs all layout effects before the other effects, and the effects of the screens before those of this frame.
   // So `areEffectsRunning` is true exactly while the effects of a new screen run.

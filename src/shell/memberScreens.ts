@@ -28,7 +28,7 @@ export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes
 const screenOwners = new Map<string | undefined, string | number>();
 
 /** Notes for each new screen which member has opened it. `removeObsoleteScreens` needs this later. */
-export function rememberScreenOwners(openRoutes: OpenRoutes): void {
+export function rememberWhoOpenedScreens(openRoutes: OpenRoutes): void {
   const member = getSignedInMember();
   if (!member) return;
   for (const { key } of openRoutes) {

@@ -10,7 +10,7 @@ import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 import { removeObsoleteScreens } from './memberScreens';
 import { createStackRouter, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
-import { skipEntryWithoutScreen } from './skipEntryWithoutScreen';
+import { skipHistoryEntryWithoutScreen } from './skipEntryWithoutScreen';
 import { updateScreensBelow } from './tabVisits';
 
 /**
@@ -101,7 +101,7 @@ export function createRootRouter<Action extends NavigationAction>(original: Stac
       if (payload)
         return getStateFor({ payload: updateRestoredState(payload as NavigationState, state.routes) });
       // The browser's history has led to an entry whose screen is unknown.
-      if (isWeb) skipEntryWithoutScreen();
+      if (isWeb) skipHistoryEntryWithoutScreen();
     }
     if (action.type !== 'NAVIGATE') return getStateFor({});
 

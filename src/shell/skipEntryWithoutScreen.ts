@@ -9,7 +9,7 @@ const skippedBackwards = new Set<unknown>();
  * or forward button. The first time, the user must be going back, so this goes back further. The next time, the user
  * returns from there, so this goes forward.
  */
-export function skipEntryWithoutScreen(): void {
+export function skipHistoryEntryWithoutScreen(): void {
   const id = (history.state as { id?: string } | null)?.id;
   const isGoingForward = skippedBackwards.delete(id);
   if (isGoingForward) return history.forward();

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { showAndSendSwitchTap, showPendingTapsAgain } from '@/core/api/sendSwitch';
+import { showAndSendSwitchChange, restoreUnconfirmedSwitches } from '@/core/api/sendSwitch';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -42,7 +42,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
     };
     tapListeners.add(updateIfSameCar);
     // The server may not have answered an earlier tap yet. This shows the tap on the new button, too.
-    showPendingTapsAgain();
+    restoreUnconfirmedSwitches();
     return () => void tapListeners.delete(updateIfSameCar);
   }, [car]);
 
@@ -51,7 +51,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
    */
   function toggleBookmark(): void {
     const willBeOn = !isOn;
-    showAndSendSwitchTap({
+    showAndSendSwitchChange({
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,

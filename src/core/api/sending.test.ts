@@ -15,7 +15,7 @@ import {
   sendOnce,
   sendWithoutRepeating,
 } from './sending';
-import { showAndSendSwitchTap } from './sendSwitch';
+import { showAndSendSwitchChange } from './sendSwitch';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
@@ -111,7 +111,7 @@ describe('a switch', () => {
       };
       const show = (isOn: boolean) => (state.isShownOn = isOn);
       return endOf(
-        showAndSendSwitchTap({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }),
+        showAndSendSwitchChange({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }),
       );
     };
     const answer = (isFine: boolean) => (end(isFine), turn());

@@ -11,7 +11,7 @@ const runningKeys = createObservable(new Set<string>());
 const getKey = (type: string, target: unknown = '') => `${type} ${target}`;
 
 /** Notes that the worker with this key has started or ended. */
-function setRunning(key: string, isNowRunning: boolean): void {
+function setWorkerRunning(key: string, isNowRunning: boolean): void {
   const keys = runningKeys.get();
   if (isNowRunning) keys.add(key);
   else keys.delete(key);
@@ -31,11 +31,11 @@ export const takeUnlessRunning = <Request extends Action>(
   takeEvery(match, function* (request: Request) {
     const key = getKey(type, getTarget?.(request));
     if (runningKeys.get().has(key)) return;
-    setRunning(key, true);
+    setWorkerRunning(key, true);
     try {
       yield call(worker, request);
     } finally {
-      setRunning(key, false);
+      setWorkerRunning(key, false);
     }
   });
 
