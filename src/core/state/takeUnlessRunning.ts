@@ -10,7 +10,6 @@ const runningKeys = createObservable(new Set<string>());
 
 const getKey = (type: string, target: unknown = '') => `${type} ${target}`;
 
-/** Notes that the worker with this key has started or ended. */
 function setWorkerRunning(key: string, isNowRunning: boolean): void {
   const keys = runningKeys.get();
   if (isNowRunning) keys.add(key);
@@ -19,13 +18,13 @@ function setWorkerRunning(key: string, isNowRunning: boolean): void {
 }
 
 /**
- * Runs the worker whenever the action is dispatched, unless it is still running for an earlier one. So a second tap
- * on a button sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers
- * for different targets run at the same time.
+ * Runs the worker whenever the action is dispatched, unless the worker is still running. So a second tap on a button
+ * sends no second request.
  */
 export const takeUnlessRunning = <Request extends Action>(
   { type, match }: ActionCreator<Request>,
   worker: (request: Request) => unknown,
+  /** Returns what the action is about, such as a post's ID. Workers for different targets run at the same time. */
   getTarget?: (request: Request) => unknown,
 ) =>
   takeEvery(match, function* (request: Request) {
