@@ -7,7 +7,7 @@ import { decodeUriText } from './web/webAddress';
 export function isEmpty(value: unknown): boolean {
   if (value === null || value === undefined) return true;
   if (typeof value === 'string') {
-    // A text can also come from a missing value, or consist of two quotation marks.
+    // A missing value may have become the text "null", "undefined" or "''".
     return value === 'null' || value === 'undefined' || ['', "''"].includes(value.trim());
   }
   if (typeof value === 'number') return Number.isNaN(value);
