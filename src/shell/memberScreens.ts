@@ -25,7 +25,7 @@ export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes
     return [{ name, state: { routes: nestedRoutes, index } }];
   });
 
-/** By the key of a screen's route: the member who was signed in when the screen was first open. */
+/** The members who have opened the screens, by the keys of their routes. */
 const screenOwners = new Map<string | undefined, string | number>();
 
 /** Remembers for each new screen which member has opened it. */

@@ -69,7 +69,7 @@ function chooseReopenMethod(
   return wouldCloseVisitedPages || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
-/** Brings an earlier navigation state up to date, which the browser's back or forward button restores. */
+/** The browser's back and forward buttons restore an earlier navigation state. This brings that state up to date. */
 function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
   const updated = isWeb ? updateScreensBelow(restored, getRootState()) : restored;
   return removeObsoleteScreens(updated as { routes: OpenRoutes }, openRoutes);

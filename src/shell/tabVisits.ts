@@ -67,10 +67,10 @@ function updateScreensInside(
   const isSameVisit =
     restored.history?.length === current.history?.length && restored.index === current.index;
   if (!isSameVisit) return restored;
-  const currentInside = currentRoute.state as NestedState;
+  const currentScreens = currentRoute.state as NestedState;
   const routes = restored.routes.map((route) =>
     route.key === currentRoute.key
-      ? { ...route, state: updateScreensBelow(route.state as NestedState, currentInside) }
+      ? { ...route, state: updateScreensBelow(route.state as NestedState, currentScreens) }
       : route,
   );
   return { ...restored, routes };
@@ -96,9 +96,9 @@ export function updateScreensBelow(restored: NestedState, current: NestedState):
   // The user may have jumped forward over several entries. If some of them are screens inside `currentRoute`, only the
   // restored state has them.
   const restoredVisit = currentVisits && (restored.history?.[currentVisits.length - 1] as Visit | undefined);
-  const restoredInside = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
-  const hasSkippedScreens =
-    countHistoryEntries(restoredInside) > countHistoryEntries(currentRoute.state as NestedState);
+  const restoredScreens = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
+  const currentScreens = currentRoute.state as NestedState;
+  const hasSkippedScreens = countHistoryEntries(restoredScreens) > countHistoryEntries(currentScreens);
   if (hasSkippedScreens) return restored;
 
   const isStack = !currentVisits;
@@ -110,8 +110,8 @@ export function updateScreensBelow(restored: NestedState, current: NestedState):
   // The user leaves the current tab. Store its screens in the visit, for the way back.
   const currentVisit = { ...(currentVisits.at(-1) as Visit), open: currentRoute.state };
   const routes = restored.routes.map((tab, index) => {
-    const isCurrentTab = index === current.index && index !== restored.index;
-    return isCurrentTab ? currentRoute : tab;
+    const isTabBeingLeft = index === current.index && index !== restored.index;
+    return isTabBeingLeft ? currentRoute : tab;
   });
   return { ...restored, routes, history: [...currentVisits.slice(0, -1), currentVisit, ...addedEntries] };
 }

@@ -70,7 +70,8 @@ export const queryClient = new QueryClient({
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= FOREGROUND_STALE_TIME,
-      // The library calls a `persister` instead of the query function itself. This one stores nothing.
+      // A `persister` normally stores results. It is used here because the library calls it in place of the
+      // query function.
       persister: runQueryFunction,
       // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
       networkMode: 'online',

@@ -6,7 +6,7 @@ import { navigationRef } from './navigation';
 /** Asks the user before a screen with unsaved input closes, whatever closes it: the back key, a link, a push. */
 
 type Guard = {
-  /** True if the screen has input that would be lost. Other screens then open above this one, if they can. */
+  /** True if the screen has input that would be lost. Links then open other screens above it, if possible. */
   hasUnsavedInput: () => boolean;
   /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;

@@ -39,7 +39,8 @@ export function openTab(target: TabTarget, onShown?: () => void): void {
     );
   }
 
-  // With `initial: false`, the target opens above the first screen of its tab: [home, list]. Show the home before.
+  // With `initial: false`, the target opens above the first screen of its tab: [home, list]. Show that first screen
+  // before, so that it gets its own history entry.
   const opensAboveFirstScreen = (target.params as { initial?: boolean } | undefined)?.initial === false;
   if (!opensAboveFirstScreen) return showTarget();
   const tab = root.routes[tabsIndex]?.state?.routes.find(({ name }) => name === target.screen) as

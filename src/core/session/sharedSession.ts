@@ -76,8 +76,7 @@ export function createSharedSessionStorage() {
     },
     async setItem(key: string, record: string): Promise<void> {
       if (record === lastSeenRecord) return;
-      // The record has an older session than the other tabs. The new one changes the store, so redux-persist soon calls
-      // `setItem` again.
+      // Don't overwrite a newer session from another tab. This tab adopts it, and redux-persist soon writes it again.
       if (await adoptStoredSession()) return;
       await storage.setItem(key, record);
       lastSeenRecord = record;
