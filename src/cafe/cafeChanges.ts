@@ -1,4 +1,4 @@
-import { createOwnRecordTracker } from '@/core/api/ownRecords';
+import { createNewRecordDetector } from '@/core/api/ownRecords';
 import {
   isNotFound,
   rejectPossibleDuplicate,
@@ -21,7 +21,7 @@ async function fetchOwnCafes() {
 }
 
 /** Finds out if the server has created a cafe although the answer to the request was lost. */
-export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
+export const ownCafeTracker = createNewRecordDetector('cafes', fetchOwnCafes, ({ id }) => id);
 
 /** Returns the ID of a cafe that the member has created after the cafe with the ID `baseline`. */
 const findNewerCafeId = async (baseline: number) => (await ownCafeTracker.findNewer(baseline))?.id;

@@ -52,7 +52,7 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
     return isOfOtherMember && !isStillOpen ? copyRoutesWithoutPersonalScreens([route]) : [route];
   }
 
-  function removeFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
+  function removeScreensOfFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
     const remainingScreens = stackState.routes.filter(({ key }) => {
       const isStillOpen = openKeys.has(key);
       const isFinished = member || isFromFinishedSignUp(key);
@@ -66,7 +66,7 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
 
   const remainingRoutes = restored.routes.flatMap((route) =>
     isSignInStack(route) && route.state
-      ? removeFinishedSignIn(route, route.state)
+      ? removeScreensOfFinishedSignIn(route, route.state)
       : removeScreensOfOtherMember(route),
   );
   // No screen remains if the user's visit began with the sign-in. Then show the first open screen.

@@ -11,7 +11,7 @@ import { removeObsoleteScreens } from './memberScreens';
 import { createStackRouter, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
 import { skipHistoryEntryWithoutScreen } from './skipHistoryEntryWithoutScreen';
-import { updateScreensBelow } from './tabVisits';
+import { keepCurrentScreensBelow } from './tabVisits';
 
 /**
  * Screens that link to each other, so that the user can return to the first one by links alone. The cashback page links
@@ -71,7 +71,7 @@ function chooseReopenMethod(
 
 /** The browser's back and forward buttons restore an earlier navigation state. This brings that state up to date. */
 function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
-  const updated = isWeb ? updateScreensBelow(restored, getRootState()) : restored;
+  const updated = isWeb ? keepCurrentScreensBelow(restored, getRootState()) : restored;
   return removeObsoleteScreens(updated as { routes: OpenRoutes }, openRoutes);
 }
 

@@ -59,7 +59,7 @@ function countHistoryEntries(state: NestedState): number {
  * For a step inside the current route, such as from one screen of a nested stack to the next. Updates only the state of
  * that route.
  */
-function updateScreensInside(
+function keepCurrentScreensInside(
   currentRoute: NavigationState['routes'][number],
   restored: NavigationState,
   current: NavigationState,
@@ -70,7 +70,7 @@ function updateScreensInside(
   const currentScreens = currentRoute.state as NestedState;
   const routes = restored.routes.map((route) =>
     route.key === currentRoute.key
-      ? { ...route, state: updateScreensBelow(route.state as NestedState, currentScreens) }
+      ? { ...route, state: keepCurrentScreensBelow(route.state as NestedState, currentScreens) }
       : route,
   );
   return { ...restored, routes };
@@ -81,7 +81,7 @@ function updateScreensInside(
  * screens below the restored one may have changed since, so they are taken from the current state: [home, post]. The
  * result is [home, post, comment].
  */
-export function updateScreensBelow(restored: NestedState, current: NestedState): NestedState {
+export function keepCurrentScreensBelow(restored: NestedState, current: NestedState): NestedState {
   const currentRoute = current?.routes[current.index];
   const isInRestoredState = currentRoute && restored?.routes[current.index]?.key === currentRoute.key;
   if (!restored || !isInRestoredState) return restored;
@@ -91,7 +91,7 @@ export function updateScreensBelow(restored: NestedState, current: NestedState):
   const currentEntryCount = (currentVisits ?? current.routes).length;
   const addedEntries = (restored.history ?? restored.routes).slice(currentEntryCount);
 
-  if (addedEntries.length === 0) return updateScreensInside(currentRoute, restored, current);
+  if (addedEntries.length === 0) return keepCurrentScreensInside(currentRoute, restored, current);
 
   // The user may have jumped forward over several entries. If some of them are screens inside `currentRoute`, only the
   // restored state has them.

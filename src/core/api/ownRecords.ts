@@ -40,7 +40,7 @@ export function createBaselineTracker<Value>(name: string, fetchBaseline: () => 
 export type Baseline<Value> = ReturnType<typeof createBaselineTracker<Value>>;
 
 /** Like `createBaselineTracker`, for records of the member, such as comments. The baseline is the highest ID. */
-export function createOwnRecordTracker<Row>(
+export function createNewRecordDetector<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
   getId: (record: Row) => number,

@@ -73,7 +73,7 @@ export function hasUnsavedInput({ key = '', state }: OpenRoute): boolean {
 }
 
 /** True if the user goes back to the previous screen: with the back arrow or key, a swipe or the browser's button. */
-function isOneStepBack({ type, payload }: NavigationAction): boolean {
+function isGoingBackOneScreen({ type, payload }: NavigationAction): boolean {
   // A button in the bar of the website closes several screens at once.
   if (type === 'POP') return (payload as { count?: number } | undefined)?.count === 1;
   return type !== 'NAVIGATE';
@@ -96,7 +96,7 @@ export function useLeaveGuard(guard: Guard): void {
       if (nextStep) runAfterLeaving(nextStep.run, closeScreen);
       else closeScreen();
     };
-    const isStepBack = !nextStep && isOneStepBack(closingAction);
+    const isStepBack = !nextStep && isGoingBackOneScreen(closingAction);
     const isUserAsked = ask(leave, isStepBack);
     if (!isUserAsked) return false;
 

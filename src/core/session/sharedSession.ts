@@ -41,7 +41,7 @@ export function createSharedSessionStorage() {
   let lastSeenRecord: string | undefined;
 
   /** If another browser tab has stored a new session, this tab adopts it. Returns true if there was a new session. */
-  async function adoptStoredSession(): Promise<boolean> {
+  async function adoptSessionOfOtherTab(): Promise<boolean> {
     const record = await storage.getItem(RECORD);
     if (lastSeenRecord === undefined) return false; // redux-persist will soon read the session itself.
     const session = readPersistedSlices(record).auth;
@@ -66,7 +66,7 @@ export function createSharedSessionStorage() {
     return true;
   }
 
-  watchOtherTabs(() => void adoptStoredSession());
+  watchOtherTabs(() => void adoptSessionOfOtherTab());
 
   return {
     async getItem(key: string): Promise<string | null> {
@@ -77,7 +77,7 @@ export function createSharedSessionStorage() {
     async setItem(key: string, record: string): Promise<void> {
       if (record === lastSeenRecord) return;
       // Don't overwrite a newer session from another tab. This tab adopts it, and redux-persist soon writes it again.
-      if (await adoptStoredSession()) return;
+      if (await adoptSessionOfOtherTab()) return;
       await storage.setItem(key, record);
       lastSeenRecord = record;
     },
