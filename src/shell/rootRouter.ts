@@ -69,6 +69,22 @@ function chooseReopenMethod(
   return wouldCloseVisitedPages || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
+/**
+ * Returns the open screens after the one at `openIndex` was closed, and a new one of the same kind was opened on
+ * top.
+ */
+function reopenOnTop<Route>(
+  method: 'moveToFront' | 'replace',
+  openRoutes: readonly Route[],
+  openIndex: number,
+  newRoute: Route,
+): Route[] {
+  // The screens above close as well: [home, form, post] becomes [home, form].
+  if (method === 'replace') return [...openRoutes.slice(0, openIndex), newRoute];
+  // The screens above stay: [home, login, post] becomes [home, post, login].
+  return [...openRoutes.filter((_, index) => index !== openIndex), newRoute];
+}
+
 /** The browser's back and forward buttons restore an earlier navigation state. This brings that state up to date. */
 function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
   const updated = isWeb ? keepCurrentScreensBelow(restored, getRootState()) : restored;
@@ -113,13 +129,8 @@ export function createRootRouter<Action extends NavigationAction>(original: Stac
 
     const stateWithNewScreen = getStateFor({ type: 'PUSH' });
     if (method === 'openAnew' || !stateWithNewScreen) return stateWithNewScreen;
-    // If a form is opened again in [home, form, post], `replace` leads to [home, form], and `moveToFront` to
-    // [home, post, form].
-    const remainingRoutes =
-      method === 'replace'
-        ? state.routes.slice(0, openIndex)
-        : state.routes.filter(({ key }) => key !== target.key);
-    const newRoutes = [...remainingRoutes, stateWithNewScreen.routes.at(-1)];
+    const newRoute = stateWithNewScreen.routes.at(-1);
+    const newRoutes = reopenOnTop(method, state.routes, openIndex, newRoute);
     return { ...next, routes: newRoutes, index: newRoutes.length - 1 } as typeof next;
   };
   return { getStateForAction };

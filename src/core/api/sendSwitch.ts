@@ -40,7 +40,7 @@ export async function showAndSendSwitchChange<Value, Result>(change: SwitchChang
   const pendingSwitch = pendingSwitches.get(key) ?? { confirmedValue: change.previousValue };
   pendingSwitches.set(key, pendingSwitch);
   const showNewValue = () => change.show(change.newValue);
-  pendingSwitch.showLastChange = showNewValue;
+  pendingSwitch.showLastChange = showNewValue; // The next tap on the switch replaces this function.
   showNewValue();
 
   const isOvertaken = () => {
