@@ -1,4 +1,4 @@
-import { createOwnRecordTracker } from '@/core/api/ownRecords';
+import { createNewRecordDetector } from '@/core/api/ownRecords';
 import {
   isNotFound,
   rejectPossibleDuplicate,
@@ -20,8 +20,8 @@ async function fetchOwnCafes() {
   return (await fetchAllMyCafeList()).data.filter(({ id_user }) => isSameUser(userId, id_user));
 }
 
-/** Knows the newest cafe of the member. If the answer to a request is lost, it can tell if the cafe was created. */
-export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
+/** Finds out if the server has created a cafe although the answer to the request was lost. */
+export const ownCafeTracker = createNewRecordDetector('cafes', fetchOwnCafes, ({ id }) => id);
 
 /** Returns the ID of a cafe that the member has created after the cafe `lastKnownId`. */
 const findNewerCafeId = async (lastKnownId: number) => (await ownCafeTracker.findNewer(lastKnownId))?.id;

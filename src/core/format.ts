@@ -17,7 +17,7 @@ export const joinTexts = (...texts: (string | number | false | null | undefined)
 /** Shortens a year: 2022 becomes "22". */
 export const removeYearHead = (year?: number | string | null) => (year ? String(year).slice(2) : '');
 
-/** The server still uses old names for diesel and petrol. This replaces them by the names that the app shows. */
+/** Replaces the server's old names for diesel and petrol by the names that the app shows. */
 export function getChangedFuelType(fuelType?: string | null): string {
   if (!fuelType) return '';
   const { prevDiesel, diesel, prevGasoline, gasoline } = CHANGED_FUEL_TYPE_NAME;
@@ -47,10 +47,7 @@ export function getAveragePercentage(part: number, ...otherParts: number[]): str
   return `${sum === 0 ? 0 : Math.round((part / sum) * 100)}%`;
 }
 
-/**
- * Rounds a number with a fraction, and returns it as text. Whole numbers and texts are returned unchanged. Null for 0
- * and for a missing value.
- */
+/** Rounds a number with a fraction: 4.35 becomes "4.4". Returns null for 0 and for a missing value. */
 export function checkDecimal(value?: number | string | null, decimals = 1): number | string | null {
   if (!value) return null;
   if (typeof value === 'string' || checkIsInteger(value)) return value;

@@ -118,12 +118,13 @@ export const FontFamily = {
   regular: 'SpoqaHanSansNeo-Regular',
 } as const;
 
-/** Creates the style of a text in the app's font. `fontWeight` is only used together with a `lineHeight`. */
+/** Creates the style of a text in the app's font. */
 export function makeFontStyle(
   weight?: string,
   size?: number,
   color?: string,
   lineHeight = 0,
+  /** Ignored if there is no `lineHeight`. */
   fontWeight?: string | number,
 ): TextStyle {
   const family = weight === 'bold' || weight === 'medium' ? FontFamily[weight] : FontFamily.regular;

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 /**
- * Returns functions that start and cancel timers. `delays` has the name and the delay of each timer, in milliseconds.
+ * Returns functions that start and cancel timers. `delays` has the delay of each timer in milliseconds, by its name.
  * When the component unmounts, all its timers are cancelled.
  */
 export function useTimers<Name extends string>(delays: Readonly<Record<Name, number>>) {

@@ -3,13 +3,11 @@ import type { RefObject } from 'react';
 import { getFormattedDate } from './format';
 import { decodeUriText } from './web/webAddress';
 
-/**
- * True for null, undefined, NaN, blank texts, empty objects and empty lists. Also true for the texts "null",
- * "undefined" and "''". 0 and false are not empty.
- */
+/** True for null, undefined, NaN, blank texts, empty objects and empty lists. 0 and false are not empty. */
 export function isEmpty(value: unknown): boolean {
   if (value === null || value === undefined) return true;
   if (typeof value === 'string') {
+    // A missing value may have become the text "null", "undefined" or "''".
     return value === 'null' || value === 'undefined' || ['', "''"].includes(value.trim());
   }
   if (typeof value === 'number') return Number.isNaN(value);
@@ -25,8 +23,8 @@ export function getParamValueByName(name: string, url?: string | null): string |
 }
 
 /**
- * Returns the text between the first "name=" in the URL and the next "&", without decoding it. This also matches the
- * end of a longer name: "id=" is found in "userid=7".
+ * Returns the text between "name=" and the next "&", without decoding it. `getParamValueByName` is more exact: this
+ * function also finds "id=" in "userid=7".
  */
 export function getQueryValue(url: string | null | undefined, name: string): string | undefined {
   const start = url?.indexOf(`${name}=`) ?? -1;
@@ -61,7 +59,7 @@ export function getShuffledList<Item>(list: Item[]): Item[] {
   return list;
 }
 
-/** Returns the key under which the record has this value. */
+/** Finds the field that has this value, and returns the name of the field. */
 export const getMatchedObjKeyStrValue = (record: object, value: unknown): string | undefined =>
   Object.entries(record).find(([, recordValue]) => recordValue === value)?.[0];
 
@@ -88,15 +86,15 @@ function isSameValue(a: unknown, b: unknown): boolean {
   return a === b;
 }
 
-/** True if two objects or lists have equal content. False if either value is null, undefined, 0, "" or false. */
+/** True if two objects or lists have equal content. Always false if a value is null, undefined, 0, "" or false. */
 export function deepComparison(a: unknown, b: unknown): boolean {
   if (!a || !b) return false;
   if (Array.isArray(a) && Array.isArray(b)) return hasEqualItems(a, b);
   if (!isRecord(a) || !isRecord(b)) return a === b;
+  // Objects whose fields are all undefined or functions count as blank, too.
   const isBlank = (record: object) => JSON.stringify(record) === '{}';
   if (isBlank(a) || isBlank(b)) return isBlank(a) && isBlank(b);
   const keys = Object.keys(a);
-  return (
-    keys.length === Object.keys(b).length && keys.every((key) => key in b && isSameValue(a[key], b[key]))
-  );
+  const hasSameFieldCount = keys.length === Object.keys(b).length;
+  return hasSameFieldCount && keys.every((key) => key in b && isSameValue(a[key], b[key]));
 }

@@ -12,7 +12,7 @@ import {
 import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { createRefusalError } from '@/core/api/requestFailure';
-import { getData, getResult } from '@/core/api/requests';
+import { getData, fetchNewApiResult } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -38,7 +38,7 @@ const withMemberToken = () => ({ headers: createBearerHeader(getStore().getState
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
 
 export async function fetchPoint(): Promise<PointBalance> {
-  const point = await getResult<PointBalance>(MY_POINT, withMemberToken());
+  const point = await fetchNewApiResult<PointBalance>(MY_POINT, withMemberToken());
   if (typeof point.balance !== 'number') throw new Error('The reply has no balance.');
   return point;
 }
@@ -50,7 +50,7 @@ export async function fetchPoint(): Promise<PointBalance> {
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
   const path = addQueryParams(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
-  const result = await getResult<PointHistoryPage>(path);
+  const result = await fetchNewApiResult<PointHistoryPage>(path);
   return { result, lastId: result.lastId };
 }
 
@@ -59,7 +59,7 @@ export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}
 export const shareReferral = (body: { from: string; event_category: string }) =>
   apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, withMemberToken());
 
-export const fetchPointStore = () => getResult<StoreProduct[]>(POINT_STORE, withMemberToken());
+export const fetchPointStore = () => fetchNewApiResult<StoreProduct[]>(POINT_STORE, withMemberToken());
 
 /** Asks the server whether the member can buy the product now. If not, rejects with the reason. */
 export async function fetchPointStoreDetail(id: number | undefined) {

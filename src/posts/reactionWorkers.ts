@@ -4,7 +4,7 @@ import { call, cancel, put, takeEvery } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 import { sendChange } from '@/core/api/sending';
-import { OVERTAKEN, showAndSendSwitchTap, showPendingTapsAgain } from '@/core/api/sendSwitch';
+import { OVERTAKEN, showAndSendSwitchChange, restoreUnconfirmedSwitches } from '@/core/api/sendSwitch';
 import { registerLazyWorker } from '@/core/state/lazyWorkers';
 import { getStore } from '@/core/state/store';
 import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
@@ -24,7 +24,7 @@ import { isSamePost } from './postFacts';
 import type { YesNo } from './types';
 
 // Likes and the notification bell change at once when they are tapped. The request follows later: see
-// `showAndSendSwitchTap`.
+// `showAndSendSwitchChange`.
 
 const { actions } = communityDetailSlice;
 
@@ -55,7 +55,7 @@ function* sendAndDispatch(
 ) {
   // If the post or its comments reload during the request, they may still show the state from before the tap. Then show
   // the new state again.
-  const loadListener: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, showPendingTapsAgain);
+  const loadListener: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, restoreUnconfirmedSwitches);
   try {
     const answer: unknown = yield call(send);
     // The user has tapped the same like or bell again. Only that later tap counts.
@@ -112,7 +112,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 
   /** Shows the new state of the bell, and sends it. */
   const sendAlarmSwitch = () =>
-    showAndSendSwitchTap({
+    showAndSendSwitchChange({
       switchId: `alarm ${id}`,
       previousValue: isPostInStore() && getDetail().isAlarmOn,
       newValue: body.push === 'Y',
@@ -134,13 +134,13 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
 function* likePostWorker({ payload }: PayloadAction<ContentLike>) {
   const { id, body, onUndone } = payload;
   const sendLike = () =>
-    showAndSendSwitchTap({
+    showAndSendSwitchChange({
       switchId: `post ${id}`,
       previousValue: toOpposite(body.is_like),
       newValue: body.is_like,
       show: (is_like) => {
         getStore().dispatch(actions.handleContentLikeSetAction({ id, is_like }));
-        // If the request fails, `showAndSendSwitchTap` calls `show` again with the previous value.
+        // If the request fails, `showAndSendSwitchChange` calls `show` again with the previous value.
         const isUndone = is_like !== body.is_like;
         if (isUndone) onUndone?.();
       },
@@ -162,7 +162,7 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   const isRepeatedTap = stateBeforeRequest.lastCommentLikeData === commentId;
   yield put(actions.handleLastCommentLikeDataSetAction(commentId));
   const sendLike = () =>
-    showAndSendSwitchTap({
+    showAndSendSwitchChange({
       switchId: `comment ${commentId}`,
       previousValue: toOpposite(body.is_like),
       newValue: body.is_like,

@@ -50,7 +50,7 @@ const DARK_ROUTES: readonly string[] = [
   NON_USED_AUDI_SALES,
   NON_USED_AUDI_MODEL_LIST,
 ];
-/** The time between two deliveries of the event log. In milliseconds. */
+/** How often the buffered analytics events are sent. In milliseconds. */
 const FLUSH_PERIOD = 3000;
 
 const FRAMES = {
@@ -64,10 +64,7 @@ const navigationTheme = {
   colors: { ...DefaultTheme.colors, background: Colors.base.white },
 };
 
-/**
- * Contains all screens and the global overlays. Also starts the event log, which records when the user leaves the app
- * and returns to it.
- */
+/** Contains all screens and the global overlays. Also sends the analytics events. */
 export function AppContainer() {
   const dispatch = useAppDispatch();
   const { theme, changeTheme } = useContext(LayoutContext);

@@ -90,8 +90,8 @@ export function BottomTabBar({ state, navigation }: BottomTabBarProps) {
     device.vibrateBriefly();
     const params = paramsByTab[name];
     if (!isWeb) return navigation.navigate(name, params);
-    // A browser can't paint while it renders the screen of the new tab. So first let it paint the bar, with the pressed
-    // tab as the focused one, and open the tab after that.
+    // While a browser renders the screen of the new tab, the bar can't change. So first show the pressed tab as
+    // focused, and open it after the next frame.
     setOpeningKey(key);
     requestAnimationFrame(() =>
       setTimeout(() => {

@@ -20,26 +20,25 @@ export type StackRouter<Action extends NavigationAction> = Router<
 type Params = { params?: Params } | undefined;
 
 /**
- * Copies the parameters of a route, together with their nested `params`. Parameters can name a screen that a nested
- * navigator has to open. But the navigator ignores an object that it has seen before, and some callers pass the same
- * object each time.
+ * Copies the parameters of a route, with those for its nested navigators. A navigator ignores an object that it has
+ * seen before, and some callers pass the same object each time.
  */
-const copyNestedParams = (params: Params): Params =>
-  params && { ...params, ...(params.params && { params: copyNestedParams(params.params) }) };
+const copyParams = (params: Params): Params =>
+  params && { ...params, ...(params.params && { params: copyParams(params.params) }) };
 
-/** Adds `pop` to the payload of a "navigate" action: React Navigation then goes back to the screen if it is open. */
-const createNavigatePayload = (payload: object = {}, focusedRoute?: string) => ({
-  ...payload,
-  ...('params' in payload && { params: copyNestedParams(payload.params as Params) }),
-  // There is one exception. On the website the home can be open above one of its own lists. The list is then opened a
-  // second time above the home, so that the back button leads to the home.
-  pop: !(isWeb && focusedRoute === RECOMMEND),
-});
+/** Adds `pop` to the payload of a "navigate" action. If the screen is open, React Navigation then goes back to it. */
+function createNavigatePayload(payload: object = {}, focusedRoute?: string) {
+  // On the website, the home can be open above one of its lists: [list, home]. Then open the list again above the home,
+  // so that the back button leads to the home.
+  const isOnHomeOfWebsite = isWeb && focusedRoute === RECOMMEND;
+  return {
+    ...payload,
+    ...('params' in payload && { params: copyParams(payload.params as Params) }),
+    pop: !isOnHomeOfWebsite,
+  };
+}
 
-/**
- * Creates a stack router whose "navigate" goes back to a screen that is already open. Only "push" opens the same screen
- * a second time.
- */
+/** Creates a stack router whose "navigate" goes back to the screen if it is open already. */
 export const createStackRouter = <Action extends NavigationAction>(
   original: StackRouter<Action>,
 ): Partial<StackRouter<Action>> => ({
@@ -51,14 +50,14 @@ export const createStackRouter = <Action extends NavigationAction>(
   },
 });
 
-/** Renders the element that registers a route with its stack. It contains the route's screen, and the header if any. */
+/** Registers a route with its stack: its screen, and its header if there is one. */
 export const renderRoute = (
   { name, header: Header, options, getId }: RouteRow,
   screen = SCREENS[name as ScreenName],
 ) => {
   if (!screen) throw new Error(`No screen is known for route ${name}.`);
-  // React Navigation calls `header` as a plain function, so it has to return an element. If `Header` itself were called
-  // there, its hooks would belong to the screen that contains the whole stack.
+  // React Navigation calls `header` as a plain function. So it must not be the component `Header` itself, whose hooks
+  // would then belong to another component.
   const headerOptions: StackNavigationOptions = Header
     ? { header: () => <Header /> }
     : { headerShown: false };

@@ -13,7 +13,7 @@ import { WebAppTopBar } from '@/integrations/webBar/WebAppTopBar';
 import { LoadingBoundary } from '@/ui/overlays/useLoadingOverlay';
 
 import { MainTabs } from './MainTabs';
-import { rememberScreenOwners } from './memberScreens';
+import { rememberWhoOpenedScreens } from './memberScreens';
 import { createNestedStack, renderScreenFrame, renderRoute } from './NestedStack';
 import { createRootRouter } from './rootRouter';
 import { NESTED_ROUTES, ROOT_ROUTES } from './routeTables';
@@ -53,11 +53,7 @@ export function RootNavigator() {
 
 type FrameProps = { state: NavigationState; children: ReactNode };
 
-/**
- * The frame around all screens. On phones the splash covers the whole window, and the other screens leave the safe
- * areas free. On the website there is a bar above the screens. The effects report each change of the open screens to
- * other parts of the app.
- */
+/** The frame around all screens. On the website, it shows a bar above them. */
 function RootFrame({ state, children }: FrameProps) {
   const topRoute = state.routes.at(-1)?.name;
   const dispatch = useAppDispatch();
@@ -69,10 +65,10 @@ function RootFrame({ state, children }: FrameProps) {
     if (topRoute) dispatch(handleSetCurrentRouteAction(topRoute));
   }, [dispatch, topRoute]);
 
-  useLayoutEffect(() => rememberScreenOwners(state.routes), [state]);
+  useLayoutEffect(() => rememberWhoOpenedScreens(state.routes), [state]);
 
-  // React runs all layout effects before the other effects, and the effects of the screens before those of this frame.
-  // So `areEffectsRunning` is true exactly while the effects of a new screen run.
+  // The effects of a new screen run after all layout effects, but before the effects of this frame. So between
+  // these two lines, `areEffectsRunning` is true.
   useLayoutEffect(() => {
     screenChange.areEffectsRunning = true;
   }, [state]);
@@ -80,12 +76,13 @@ function RootFrame({ state, children }: FrameProps) {
     screenChange.areEffectsRunning = false;
   }, [state]);
 
+  // On phones, only the splash also covers the safe areas, such as the one behind the status bar.
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
       {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPageShown} />}
-      {/* After the splash, the bar appears above the screens. The screens then get a new key, so that they mount again below
-          the bar. Otherwise they would visibly jump down. */}
+      {/* The bar appears when the splash closes. The new key mounts the screens again below the bar. Otherwise they would
+          visibly jump down. */}
       <Fragment key={String(isWeb && isSplash)}>
         <ForeignPageContext value={setForeignPageShown}>{children}</ForeignPageContext>
       </Fragment>

@@ -9,8 +9,8 @@ type StackState = NonNullable<OpenRoute['state']>;
 const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat();
 
 /**
- * Returns routes for new screens with the same names and parameters. When they replace the open ones, all screens mount
- * again, without the former member's data. Personal screens are left out.
+ * Copies the routes of open screens without their keys, and leaves out personal screens. If the copies replace the open
+ * screens, all of them mount again, without the former member's data.
  */
 export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes =>
   routes.flatMap(({ name, params, state }): OpenRoutes => {
@@ -19,16 +19,17 @@ export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes
     if (!state) return [{ name, params }];
     const nestedRoutes = copyRoutesWithoutPersonalScreens(state.routes);
     if (nestedRoutes.length === 0) return [];
+    // The focused screen may have been left out. Then focus the last one.
     const lastIndex = nestedRoutes.length - 1;
     const index = Math.min(state.index ?? lastIndex, lastIndex);
     return [{ name, state: { routes: nestedRoutes, index } }];
   });
 
-/** By the key of a screen's route: the member who was signed in when the screen was first open. */
+/** The members who have opened the screens, by the keys of their routes. */
 const screenOwners = new Map<string | undefined, string | number>();
 
-/** Notes for each new screen which member has opened it. `removeObsoleteScreens` needs this later. */
-export function rememberScreenOwners(openRoutes: OpenRoutes): void {
+/** Remembers for each new screen which member has opened it. */
+export function rememberWhoOpenedScreens(openRoutes: OpenRoutes): void {
   const member = getSignedInMember();
   if (!member) return;
   for (const { key } of openRoutes) {
@@ -37,9 +38,8 @@ export function rememberScreenOwners(openRoutes: OpenRoutes): void {
 }
 
 /**
- * Cleans up a navigation state that the browser's back or forward button restores. The state may be older than the last
- * sign-in. So this removes the screens of a finished sign-in or sign-up, and the personal screens of another member.
- * Screens that are still open stay.
+ * The browser's back and forward buttons restore an earlier navigation state. Another member may have signed in since.
+ * So this removes the personal screens of the former member, and the screens of a finished sign-in or sign-up.
  */
 export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRoutes: OpenRoutes) {
   const member = getSignedInMember();
@@ -47,27 +47,29 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
 
   function removeScreensOfOtherMember(route: OpenRoute): OpenRoutes {
     const { key } = route;
-    const isOfOtherMember = screenOwners.has(key) && screenOwners.get(key) !== member && !openKeys.has(key);
-    return isOfOtherMember ? copyRoutesWithoutPersonalScreens([route]) : [route];
+    const isStillOpen = openKeys.has(key);
+    const isOfOtherMember = screenOwners.has(key) && screenOwners.get(key) !== member;
+    return isOfOtherMember && !isStillOpen ? copyRoutesWithoutPersonalScreens([route]) : [route];
   }
 
-  function removeFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
+  function removeScreensOfFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
     const remainingScreens = stackState.routes.filter(({ key }) => {
+      const isStillOpen = openKeys.has(key);
       const isFinished = member || isFromFinishedSignUp(key);
-      return openKeys.has(key) || !isFinished;
+      return isStillOpen || !isFinished;
     });
     if (remainingScreens.length === 0) return [];
     const state = { ...stackState, routes: remainingScreens, index: remainingScreens.length - 1 };
-    // The stack's parameters name the screen that was opened last. They would open it again, so they are removed.
+    // The stack's parameters name its last opened screen, and would open that screen again.
     return [{ ...stack, params: undefined, state }];
   }
 
   const remainingRoutes = restored.routes.flatMap((route) =>
     isSignInStack(route) && route.state
-      ? removeFinishedSignIn(route, route.state)
+      ? removeScreensOfFinishedSignIn(route, route.state)
       : removeScreensOfOtherMember(route),
   );
-  // If no screen remains, the user's visit began with the sign-in. Then show the lowest open screen.
+  // No screen remains if the user's visit began with the sign-in. Then show the first open screen.
   const routes = remainingRoutes.length > 0 ? remainingRoutes : openRoutes.slice(0, 1);
   return { ...restored, routes, index: routes.length - 1 };
 }

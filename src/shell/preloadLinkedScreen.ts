@@ -6,10 +6,7 @@ import { pathConfig } from '@/integrations/links/linkPaths';
 
 import { SCREENS } from './routeTables';
 
-/**
- * The browser's address names the screen that opens first. This starts to download the script of that screen while the
- * app is still starting.
- */
+/** Downloads the script of the screen that the browser's address names, while the app is still starting. */
 export function preloadLinkedScreen(): void {
   if (!isWeb) return;
   const state = getStateFromPath(location.pathname, pathConfig);

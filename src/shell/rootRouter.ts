@@ -10,8 +10,8 @@ import { wouldCloseOtherContent } from '@/integrations/links/openLink';
 import { removeObsoleteScreens } from './memberScreens';
 import { createStackRouter, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
-import { skipEntryWithoutScreen } from './skipEntryWithoutScreen';
-import { updateScreensBelow } from './tabVisits';
+import { skipHistoryEntryWithoutScreen } from './skipHistoryEntryWithoutScreen';
+import { keepCurrentScreensBelow } from './tabVisits';
 
 /**
  * Screens that link to each other, so that the user can return to the first one by links alone. The cashback page links
@@ -33,11 +33,7 @@ const CIRCULAR_ROUTES: readonly string[] = [
  */
 type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
-/**
- * Decides what happens if the app navigates to a screen that is already open, below `screensAbove`. With `goBack`,
- * the app closes the screens above. With `openAnew`, the same screen opens a second time on top. `moveToFront` and
- * `replace` also open it on top, but close the open one: see `ReopenMethod`.
- */
+/** Decides what happens if the app navigates to `target`, and that screen is open already, below `screensAbove`. */
 function chooseReopenMethod(
   target: OpenRoute,
   openScreen: OpenRoute,
@@ -45,31 +41,28 @@ function chooseReopenMethod(
 ): ReopenMethod {
   const { name } = target;
   const hasInput = hasUnsavedInput(openScreen);
-  // On the website, tabs above the open screen must not be closed. `goBack` would remove them from the browser's
-  // history, with all screens that the user has opened there.
+  // On the website, the tabs must stay open, because the browser's history leads back to the screens inside them.
   const isBelowTabs = isWeb && screensAbove.some((screen) => screen.name === routes.MAIN);
 
   if (name === routes.KAVRIN_RUN) {
-    // The roulette is never open twice, because both screens would show the same prize. So `openAnew` only moves the
-    // open one to the top: its route always has the same id (`getId` in `routeTables.tsx`).
+    // The roulette is never open twice, so `openAnew` only moves it to the top: see `getId` in `routeTables.tsx`.
     const isBelowForm = !isWeb && screensAbove.some(hasUnsavedInput);
     return isBelowForm ? 'openAnew' : 'goBack';
   }
 
-  // A push message can open a screen above the login. If that screen asks for the login again, the login moves to the
-  // top.
+  // A push message can open a screen above the login, and that screen can ask for the login again.
   const isCoveredLogin = isSignInStack({ name }) && !screensAbove.every(isSignInStack);
   if (isCoveredLogin) {
-    // The exception is a sign-up with input: it stays where it is, and the login opens a second time.
+    // A sign-up with unsaved input stays where it is, and the login opens a second time.
     return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
   }
 
-  // If the user has begun to request a consultation about one car, that form stays open below the one for another car.
+  // A form for a consultation about one car stays open below the form for another car.
   if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBelowTabs) return 'openAnew';
   if (screensAbove.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
 
-  // On the website, the user expects that the back button leads through all visited pages. So don't close any of them.
+  // On a website, users expect that the back button leads through all visited pages. So don't close any of them.
   const wouldCloseVisitedPages =
     isWeb &&
     (CIRCULAR_ROUTES.includes(name) || wouldCloseOtherContent(target, [openScreen, ...screensAbove]));
@@ -77,34 +70,46 @@ function chooseReopenMethod(
 }
 
 /**
- * The browser's back and forward buttons restore an earlier navigation state. This brings it up to date: other screens
- * may have changed since, or another member may have signed in.
+ * Returns the open screens after the one at `openIndex` was closed, and a new one of the same kind was opened on
+ * top.
  */
+function reopenOnTop<Route>(
+  method: 'moveToFront' | 'replace',
+  openRoutes: readonly Route[],
+  openIndex: number,
+  newRoute: Route,
+): Route[] {
+  // The screens above close as well: [home, form, post] becomes [home, form].
+  if (method === 'replace') return [...openRoutes.slice(0, openIndex), newRoute];
+  // The screens above stay: [home, login, post] becomes [home, post, login].
+  return [...openRoutes.filter((_, index) => index !== openIndex), newRoute];
+}
+
+/** The browser's back and forward buttons restore an earlier navigation state. This brings that state up to date. */
 function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
-  const updated = isWeb ? updateScreensBelow(restored, getRootState()) : restored;
+  const updated = isWeb ? keepCurrentScreensBelow(restored, getRootState()) : restored;
   return removeObsoleteScreens(updated as { routes: OpenRoutes }, openRoutes);
 }
 
 /**
- * Creates the router of the root stack. It differs from React Navigation's own router in two actions: "reset", with
- * which the browser's back and forward buttons restore a state, and "navigate" to a screen that is already open.
+ * Creates the router of the root stack. It handles two actions in its own way: "reset", which the browser's back and
+ * forward buttons use, and "navigate" to a screen that is open already.
  */
 export function createRootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...createStackRouter(original) };
-  /** React Navigation calls this for each navigation action. Returns the new state of the stack. */
+  /** React Navigation calls this for each action, and expects the new state of the stack. */
   const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
     const payload = action.payload as { name?: string; merge?: boolean } | undefined;
     const getStateFor = (changes: Partial<NavigationAction>) =>
       router.getStateForAction(state, { ...action, ...changes }, options);
 
-    if (action.type === 'RESET') {
-      if (payload)
-        return getStateFor({ payload: updateRestoredState(payload as NavigationState, state.routes) });
-      // The browser's history has led to an entry whose screen is unknown.
-      if (isWeb) skipEntryWithoutScreen();
-    }
+    if (action.type === 'RESET' && payload)
+      return getStateFor({ payload: updateRestoredState(payload as NavigationState, state.routes) });
+    // Without a payload, the browser's history has led to an entry whose screen is unknown.
+    if (action.type === 'RESET' && isWeb) skipHistoryEntryWithoutScreen();
     if (action.type !== 'NAVIGATE') return getStateFor({});
 
+    // By default, "navigate" opens a new screen, or goes back to the screen if it is open already.
     const next = getStateFor({});
     const target = next?.routes.at(-1);
     const openIndex = state.routes.findIndex(({ key }) => key === target?.key);
@@ -117,18 +122,15 @@ export function createRootRouter<Action extends NavigationAction>(original: Stac
     const method = chooseReopenMethod(target, openScreen!, screensAbove);
     if (method === 'goBack') {
       if (target.name !== routes.KAVRIN_RUN) return next;
-      // The roulette keeps its parameters, because it reads them only once. New ones would also change its address, and
-      // then the browser's history would no longer have an entry for it.
+      // The roulette keeps its old parameters. New ones would change its address, and the browser's history
+      // has no entry for the new address.
       return { ...next, routes: state.routes.slice(0, openIndex + 1) } as typeof next;
     }
 
     const stateWithNewScreen = getStateFor({ type: 'PUSH' });
     if (method === 'openAnew' || !stateWithNewScreen) return stateWithNewScreen;
-    const remainingRoutes =
-      method === 'replace'
-        ? state.routes.slice(0, openIndex)
-        : state.routes.filter(({ key }) => key !== target.key);
-    const newRoutes = [...remainingRoutes, stateWithNewScreen.routes.at(-1)];
+    const newRoute = stateWithNewScreen.routes.at(-1);
+    const newRoutes = reopenOnTop(method, state.routes, openIndex, newRoute);
     return { ...next, routes: newRoutes, index: newRoutes.length - 1 } as typeof next;
   };
   return { getStateForAction };

@@ -29,10 +29,7 @@ export type RouteRow<Name extends RouteName = RouteName> = {
   /** The navigator renders this header above the screen. Screens without it render their own header, or have none. */
   header?: () => React.ReactNode;
   options?: StackNavigationOptions;
-  /**
-   * Returns an ID for the route. A stack can contain a route only once for each ID, but without `getId` any number of
-   * times.
-   */
+  /** Returns an ID for the screen. If a screen with the same ID is open, "push" moves it to the top. */
   getId?: (route: { params: { id?: string } | undefined }) => string | undefined;
   /** True if the screen shows or edits the data of one member. It is closed when another member signs in. */
   isPersonal?: true;
@@ -41,10 +38,7 @@ export type RouteRow<Name extends RouteName = RouteName> = {
 const SignUpFirstScreen = lazyScreen(() => import('@/accounts/signup/SignUpFirstScreen'));
 const SignUpSecondScreen = lazyScreen(() => import('@/accounts/signup/SignUpSecondScreen'));
 
-/**
- * All screens. The script of a screen is loaded when the screen is first opened. Only the splash is part of the first
- * script.
- */
+/** All screens. The script of a screen is loaded when the screen is first opened. */
 export const SCREENS: Readonly<Record<ScreenName, ComponentType>> = {
   [routes.SPLASH]: SplashScreen,
   [routes.RECOMMEND]: HomeScreen,
@@ -144,15 +138,14 @@ const createHeader = (title: string, isBorderBottom = false) =>
     return <ScreenHeader title={title} isBorderBottom={isBorderBottom} />;
   };
 
-/**
- * Creates the header for a list that opens above the home. On the website the tab of the home can also contain such a
- * list alone, after the user has visited another tab. The header's arrow then opens the home, and not the other tab.
- */
+/** Creates the header for a list that opens above the home. Its arrow leads back to the home. */
 const createHomeListHeader = (title: string) =>
   function HomeListHeader() {
     const navigation = useNavigation();
     const goBack = useGoBack();
     function goBackToHome(): void {
+      // On the website, the list can be alone in its tab after the user has visited another tab. `goBack` would return
+      // to that other tab.
       const isAlone = navigation.getState()?.index === 0;
       const tabHistory = navigation.getParent()?.getState()?.history;
       const hasVisitedOtherTab = (tabHistory?.length ?? 0) > 1;
@@ -225,9 +218,7 @@ export const ROOT_ROUTES: readonly RouteRow<Exclude<RouteName, StackScreens[keyo
   { name: routes.AUTO_CASHBACK_HANA, header: createHeader('하나카드 오토카드할부 안내') },
 ];
 
-/**
- * The search for posts. It is a screen of the community's tab, for all posts, and of the cafe's stack, for one cafe.
- */
+/** The search for posts. The community's tab has it for all posts, and the cafe's stack for the posts of one cafe. */
 const POST_SEARCH: RouteRow<'CommunitySearch'> = {
   name: routes.COMMUNITY_SEARCH,
   options: { gestureEnabled: Platform.OS === 'android' },

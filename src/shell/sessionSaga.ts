@@ -24,13 +24,11 @@ import { Toast } from '@/ui/overlays/Toast';
 
 import { copyRoutesWithoutPersonalScreens } from './memberScreens';
 
-/**
- * Creates the navigation action that opens the login after the server has refused a request with a 401. If the request
- * came from an estimate box (the list of the user's consultations), the login replaces that screen, and opens it again
- * afterwards. Any other screen stays open below the login.
- */
+/** Creates the navigation action that opens the login after the server has refused a request with a 401. */
 function createLoginAction(failedUrl: string): NavigationAction {
   if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
+  // The estimate box lists the user's consultations. The login replaces it, and opens it again afterwards. Any other
+  // screen stays open below the login.
   const isEstimateBox = failedUrl.includes('car/request');
   const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
   const routeName = isEstimateBox ? ESTIMATE_LIST : RETURN_TO_OPENER;
@@ -42,7 +40,7 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
   const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
   if (isLoginOpen) return;
   navigationDispatch(createLoginAction(failedUrl));
-  // The screen that sent the request may show its own error first. This toast replaces it, and names the real reason.
+  // The screen that sent the request may show an error. This toast replaces that error, and names the real reason.
   setTimeout(() => {
     Popup.close();
     Toast.show('로그인을 해 주세요.');
@@ -50,12 +48,12 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
 }
 
 /**
- * After a session has expired, a login opens. If the user closes that login without signing in, this signs the user
- * out, and the user continues as a guest. Call this after each navigation, with the name of the focused root route.
+ * After a session has expired, a login opens. If the user closes it without signing in, the user continues as a guest.
+ * Call this after each navigation, with the name of the focused root route.
  */
 export function clearExpiredSessionUnlessSigningIn(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
-  // During the sign-up, the user can open the policies to read them.
+  // The legal texts can be opened during a sign-up.
   const isSigningIn =
     focusedRoute === POLICY || (focusedRoute !== undefined && isSignInStack({ name: focusedRoute }));
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
@@ -65,18 +63,16 @@ export function clearExpiredSessionUnlessSigningIn(focusedRoute: string | undefi
 function recreateOpenScreens(): void {
   Popup.close();
   LoadingOverlay.close();
-  const { screensBelowLogin, signInStacks: signIn } = splitScreensAtLogin();
+  const { screensBelowLogin, signInStacks } = splitScreensAtLogin();
   leaveWithoutConfirm(() =>
-    setOpenScreens([...copyRoutesWithoutPersonalScreens(screensBelowLogin), ...signIn]),
+    setOpenScreens([...copyRoutesWithoutPersonalScreens(screensBelowLogin), ...signInStacks]),
   );
 }
 
-/**
- * If a member has signed in in another browser tab, this closes the login that is open in this tab. A sign-up stays
- * open, because it is for another account.
- */
+/** If a member has signed in in another browser tab, this closes the login that is open in this tab. */
 function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {
   const { accessToken } = payload;
+  // A sign-up stays open, because it is for another account.
   if (!accessToken || isSignUpOpen()) return;
   const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
   if (isLoginOpen) Popup.close(); // The login may have opened a dialog.

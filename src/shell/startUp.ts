@@ -27,8 +27,7 @@ const STEPS_AT_LOAD = [
   preloadLinkedScreen,
   () => errorReporter.initialize(),
   () => PushNotificationManager.initialize(),
-  // The handler returns a promise that resolves when the receipt is sent. Until then, the system doesn't suspend the
-  // app.
+  // The handler returns a promise, and the system doesn't suspend the app before it resolves.
   () => pushMessaging.setBackgroundHandler(({ data }) => reportReceivedPush(data)),
   startupTracking,
   integradeWithBraze,
@@ -50,17 +49,15 @@ export function prepareSdksAtLoad(): void {
 /** After this time, redux-persist no longer tries to restore the session. In milliseconds. */
 const SESSION_RESTORE_TIMEOUT = 5000;
 
-/**
- * Starts what the first screen doesn't need: push messages, the remote configuration, and the reports about the device.
- * Called once, after the first render of the root component. If a step fails, the user sees nothing of it.
- */
+/** Starts what the first screen doesn't need, such as push messages. Called once, after the first render of the app. */
 export function startAfterFirstRender(): void {
   restartIfPickerIsStuck();
   // If one of these two fails, the next start of the app tries again.
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
-  void postOrvikCheckIn(5);
+  void postOrvikCheckIn(/* retriesLeft */ 5);
   preloadOfflineNotice();
+  // The rest needs the session, which may take this long to restore.
   setTimeout(() => {
     identifyUser();
     void requestUserActive();
@@ -70,14 +67,12 @@ export function startAfterFirstRender(): void {
   }, SESSION_RESTORE_TIMEOUT);
 }
 
-/**
- * Asks the user for the permission to show push messages, and sends the device's push token to the server and to Braze.
- * `postFcmToken` fetches the token itself if it gets none.
- */
+/** Asks the user for the permission to show push messages, and sends the device's push token to the server. */
 async function registerForPush(): Promise<void> {
   if (isWeb) return;
   const canShowPushes = await pushMessaging.requestPermission();
   if (!canShowPushes) {
+    // `postFcmToken` fetches the token itself if it gets none.
     callSdk(() => getUserIdfa(postFcmToken));
     return;
   }

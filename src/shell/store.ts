@@ -49,8 +49,7 @@ export const store = configureStore({
       serializableCheck: {
         warnAfter: Infinity,
         ignoredActions: [FLUSH, REHYDRATE, PAUSE, PERSIST, PURGE, REGISTER],
-        // Form data and callbacks can't be serialized. Only sagas read them from the action, so they never get into the
-        // state.
+        // These fields contain form data and callbacks. Only sagas read them, so they never get into the state.
         ignoredActionPaths: ['payload.body', 'payload.scrollToEnd', 'payload.onDone', 'payload.onUndone'],
       },
     }).concat(sagaMiddleware),

@@ -24,10 +24,8 @@ const changeFocusedTab = (tabs: Tabs, changes: object): Tabs => ({
 });
 
 /**
- * Call this after a navigation with the old and the new state of the tabs. If the user has changed the tab, this does
- * two things. It stores which screens were open in the previous tab. And it leaves a single screen open in the new tab,
- * so that the back button leads directly to the previous tab. That is the screen with the given name, or else the one
- * that was last open in the tab.
+ * Call this after a navigation with the old and the new state of the tabs. If the user has changed the tab, this stores
+ * which screens were open in the previous tab.
  */
 function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: string): Tabs {
   if (next.index === before.index) return next;
@@ -37,11 +35,12 @@ function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: strin
   const previousTabStack = tabs.routes[before.index]!.state as NestedState;
   const newTabStack = tabs.routes[next.index]!.state as NestedState;
 
-  const previousVisitIndex = next.history.length - 2; // The last visit is that of the new tab.
+  const previousVisitIndex = next.history.length - 2; // The last visit is the one that begins now.
   const history = next.history.map((visit, index): Visit =>
     index === previousVisitIndex ? { ...visit, open: previousTabStack } : visit,
   );
 
+  // Leave only one screen open in the new tab, so that the back button leads directly to the previous tab.
   const screen = screenName
     ? newTabStack?.routes.find(({ name }) => name === screenName)
     : newTabStack?.routes.at(-1);
@@ -49,10 +48,7 @@ function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: strin
   return changeFocusedTab({ ...next, history }, { state: singleScreenStack });
 }
 
-/**
- * Counts the entries that a navigator has added to the browser's history: its screens or tab visits, and those of the
- * navigator inside the focused one.
- */
+/** Counts the entries that a navigator and its focused nested navigator have added to the browser's history. */
 function countHistoryEntries(state: NestedState): number {
   if (!state) return 0;
   const { length } = state.history ?? state.routes;
@@ -60,40 +56,49 @@ function countHistoryEntries(state: NestedState): number {
 }
 
 /**
- * The browser's forward button restores an earlier navigation state as a whole. That state also contains the screens
- * below the restored one, as they were at that time. The user has gone back to these screens since, and may have
- * changed them. So this returns the restored state, but with the screens below as they are in the `current` state.
+ * For a step inside the current route, such as from one screen of a nested stack to the next. Updates only the state of
+ * that route.
  */
-export function updateScreensBelow(restored: NestedState, current: NestedState): NestedState {
-  const leftRoute = current?.routes[current.index];
-  const hasLeftRoute = leftRoute && restored?.routes[current.index]?.key === leftRoute.key;
-  if (!restored || !hasLeftRoute) return restored;
+function keepCurrentScreensInside(
+  currentRoute: NavigationState['routes'][number],
+  restored: NavigationState,
+  current: NavigationState,
+): NavigationState {
+  const isSameVisit =
+    restored.history?.length === current.history?.length && restored.index === current.index;
+  if (!isSameVisit) return restored;
+  const currentScreens = currentRoute.state as NestedState;
+  const routes = restored.routes.map((route) =>
+    route.key === currentRoute.key
+      ? { ...route, state: keepCurrentScreensBelow(route.state as NestedState, currentScreens) }
+      : route,
+  );
+  return { ...restored, routes };
+}
+
+/**
+ * The browser's forward button restores an earlier navigation state as a whole, such as [home, old post, comment]. The
+ * screens below the restored one may have changed since, so they are taken from the current state: [home, post]. The
+ * result is [home, post, comment].
+ */
+export function keepCurrentScreensBelow(restored: NestedState, current: NestedState): NestedState {
+  const currentRoute = current?.routes[current.index];
+  const isInRestoredState = currentRoute && restored?.routes[current.index]?.key === currentRoute.key;
+  if (!restored || !isInRestoredState) return restored;
 
   // The entries of the browser's history: a tab navigator has one for each visit of a tab, a stack one for each route.
   const currentVisits = current.history;
   const currentEntryCount = (currentVisits ?? current.routes).length;
   const addedEntries = (restored.history ?? restored.routes).slice(currentEntryCount);
 
-  if (addedEntries.length === 0) {
-    const isSameVisit =
-      restored.history?.length === currentVisits?.length && restored.index === current.index;
-    if (!isSameVisit) return restored;
-    // Nothing is added in this navigator. So the forward button leads to a screen of the navigator inside `leftRoute`.
-    const leftState = leftRoute.state as NestedState;
-    const routes = restored.routes.map((route) =>
-      route.key === leftRoute.key
-        ? { ...route, state: updateScreensBelow(route.state as NestedState, leftState) }
-        : route,
-    );
-    return { ...restored, routes };
-  }
+  if (addedEntries.length === 0) return keepCurrentScreensInside(currentRoute, restored, current);
 
-  // The user may jump forward over several entries. Some of them may be screens inside `leftRoute`, and only the
-  // restored state has these.
+  // The user may have jumped forward over several entries. If some of them are screens inside `currentRoute`, only the
+  // restored state has them.
   const restoredVisit = currentVisits && (restored.history?.[currentVisits.length - 1] as Visit | undefined);
-  const restoredInside = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
-  const hasSkippedScreens =
-    countHistoryEntries(restoredInside) > countHistoryEntries(leftRoute.state as NestedState);
+  const restoredScreens = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
+  const currentScreens = currentRoute.state as NestedState;
+  const hasSkippedScreens = countHistoryEntries(restoredScreens) > countHistoryEntries(currentScreens);
   if (hasSkippedScreens) return restored;
 
   const isStack = !currentVisits;
@@ -102,29 +107,27 @@ export function updateScreensBelow(restored: NestedState, current: NestedState):
     return { ...restored, routes: [...current.routes, ...addedRoutes] };
   }
 
-  // In a tab navigator, the tab that the user leaves now gets its current screens, also for a later return to this
-  // visit.
-  const leftVisit = { ...(currentVisits.at(-1) as Visit), open: leftRoute.state };
+  // The user leaves the current tab. Store its screens in the visit, for the way back.
+  const currentVisit = { ...(currentVisits.at(-1) as Visit), open: currentRoute.state };
   const routes = restored.routes.map((tab, index) => {
-    const isLeftTab = index === current.index && index !== restored.index;
-    return isLeftTab ? leftRoute : tab;
+    const isTabBeingLeft = index === current.index && index !== restored.index;
+    return isTabBeingLeft ? currentRoute : tab;
   });
-  return { ...restored, routes, history: [...currentVisits.slice(0, -1), leftVisit, ...addedEntries] };
+  return { ...restored, routes, history: [...currentVisits.slice(0, -1), currentVisit, ...addedEntries] };
 }
 
-/**
- * Creates the router of the tabs for the website. "Back" shows the previous tab, with the screens that were open in it.
- */
+/** Creates the router of the tabs for the website. "Back" shows the previous tab with the screens that were open. */
 export const createTabRouter = <Action extends NavigationAction>(
   original: Router<Tabs, Action>,
 ): Partial<Router<Tabs, Action>> => ({
   getStateForAction(state, action, options) {
     const next = original.getStateForAction(state, action, options) as Tabs | null;
-    if (!next || next.stale !== false) return next;
+    const isIncomplete = next?.stale !== false; // React Navigation still has to complete the state.
+    if (!next || isIncomplete) return next;
     if (action.type === 'GO_BACK') {
       const { open: storedStack } = next.history.at(-1) as Visit;
       if (!storedStack) return next;
-      // The tab's parameters may name a screen. It would open again, so the parameters are removed.
+      // The tab's parameters may name a screen, and would open it again.
       return changeFocusedTab(next, { params: undefined, state: storedStack });
     }
     const payload = action.payload as { params?: { screen?: string } } | undefined;

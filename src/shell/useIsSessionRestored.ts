@@ -15,21 +15,18 @@ const waitForStoredSession = () =>
     resolveIfRestored();
   });
 
-/**
- * Developers can switch the app to the servers for development. This reads from the device which servers are in use.
- */
+/** Reads from the device which servers the app uses. Developers can switch to those for development. */
 const restoreServers = () => callSdkForResult(async () => toggleEnv(await getCurrentEnv()));
 
 const state = { isRestored: false };
-// Both run at the same time. If the storage doesn't answer, the app then waits for one timeout instead of two.
+// Both run at the same time, so that the app waits only for one timeout if the storage doesn't answer.
 const restored = Promise.all([waitForStoredSession(), restoreServers()]).then(() => {
   state.isRestored = true;
 });
 
 /**
  * Returns true once the app has read from the device which session and which servers it uses. The first screen needs
- * both for its requests. In a browser this is normally true at the first render already, so the splash is not shown
- * again.
+ * both for its requests.
  */
 export const useIsSessionRestored = () => useSyncExternalStore(subscribe, () => state.isRestored);
 

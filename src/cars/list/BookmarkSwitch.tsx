@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
-import { showAndSendSwitchTap, showPendingTapsAgain } from '@/core/api/sendSwitch';
+import { showAndSendSwitchChange, restoreUnconfirmedSwitches } from '@/core/api/sendSwitch';
 import { useOnFocusOrForeground } from '@/core/navigation/useOnFocusOrForeground';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -38,13 +38,13 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
     tapListeners.add(updateIfSameCar);
     // If the user has tapped another button for this car, and the server has not answered yet, this button shows the
     // new value, too.
-    showPendingTapsAgain();
+    restoreUnconfirmedSwitches();
     return () => void tapListeners.delete(updateIfSameCar);
   }, [car]);
 
   function toggleBookmark(): void {
     const willBeOn = !isOn;
-    showAndSendSwitchTap({
+    showAndSendSwitchChange({
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,

@@ -7,10 +7,7 @@ export function sendCustomAirbridgeEvent(name: string, attributes: Record<string
   else airbridge.sendEvent(name);
 }
 
-/**
- * Airbridge finds out which advertising campaign has led a user to the app. Whenever it has a result, this copies the
- * result to Braze, which sends messages to users.
- */
+/** Tells Braze which advertising campaign has led the user to the app, as soon as Airbridge has found that out. */
 export function integradeWithBraze(): void {
   airbridge.onAttribution((attribution) => {
     const getValue = (field: string) => attribution[field] ?? null;

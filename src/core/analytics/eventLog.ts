@@ -29,13 +29,14 @@ type Attributes = Record<string, unknown>;
 
 export type LogEventNames = { airbridge?: string; braze?: string };
 export type LogEventOptions = {
-  /** A list sends one Airbridge event for each element, but only one record with all elements to the event log. */
+  /** With a list, Airbridge gets an event for each element. The event log gets one record with all elements. */
   airbridge?: Attributes | Attributes[] | null;
   braze?: Attributes | null;
 };
 
-/** An event as an object, which buttons and dialogs get as a property. Here "airBridge" has a capital B. */
+/** An event that a button or a dialog gets as a prop, and sends later. */
 export type EventDescriptor = {
+  /** The service that gets the event. Here "airBridge" has a capital B. */
   action: 'airBridge' | 'braze';
   payload: { eventName: string; eventData: Attributes };
 };
@@ -50,7 +51,7 @@ const INLINE_SEND_COUNT = 30;
 /** The service accepts at most this many records in a request. If there are more, all of them are deleted. */
 const BATCH_LIMIT = 100;
 
-/** Returns the names of the previous and the current route. */
+/** Returns the names of the last two routes that the user has opened. */
 export function getNavigationState(crumbs: NavigationCrumb[]): [string, string | undefined] {
   return [crumbs.at(-2)?.name ?? 'START', crumbs.at(-1)?.name];
 }
@@ -61,7 +62,9 @@ export function getNavigationState(crumbs: NavigationCrumb[]): [string, string |
 export function sendLogEvent(names: LogEventNames, options: LogEventOptions = {}): void {
   const airbridgeData = options.airbridge ?? undefined;
   const brazeData = options.braze ?? undefined;
-  void logToEventLog(names, { ...(airbridgeData ?? brazeData) }).catch(() => undefined);
+  // If the data are a list, this makes an object of it, with the keys "0", "1" and so on.
+  const eventLogData = { ...(airbridgeData ?? brazeData) };
+  void logToEventLog(names, eventLogData).catch(() => undefined);
   if ('airbridge' in names) {
     const attributesOfEvents = Array.isArray(airbridgeData) ? airbridgeData : [airbridgeData];
     for (const attributes of attributesOfEvents) {
@@ -86,17 +89,17 @@ async function logToBraze(name: string | undefined, properties: Attributes = {})
 
 /** Returns the route from which the user has come to the current screen. */
 function getPreviousScreen(): string {
-  const [previous, current] = getNavigationState(getStore().getState().breadCrumbs.navigation);
-  // While a new screen opens, it is not in `breadCrumbs` yet, and `current` is still the previous screen.
-  return (screenChange.areEffectsRunning && current) || previous;
+  const [secondLastRoute, lastRoute] = getNavigationState(getStore().getState().breadCrumbs.navigation);
+  // The effects of a new screen run before `breadCrumbs` contains that screen. Its last route is the previous
+  // screen then.
+  if (screenChange.areEffectsRunning && lastRoute) return lastRoute;
+  return secondLastRoute;
 }
 
-/**
- * Adds an event to the buffer of the in-house event log. If the buffer is long already, this sends the event at once,
- * together with the buffer.
- */
+/** Adds an event to the buffer of the in-house event log. If the buffer is long already, this sends all of it. */
 async function logToEventLog(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
+  // Read these two before the `await`, because the user may open another screen meanwhile.
   const previousScreen = getPreviousScreen();
   const timestamp = new Date().toISOString();
   if ((await getCurrentEnv()) === 'dev') return;
@@ -109,26 +112,25 @@ async function logToEventLog(names: LogEventNames, data: Attributes): Promise<vo
     data: from ? { ...attributes, from } : attributes,
   };
   const { sessionId, bufferEvents, isSendingEvents } = getState().events;
-  if (sessionId === null || bufferEvents.length < INLINE_SEND_COUNT || isSendingEvents) {
+  const isInBackground = sessionId === null;
+  if (isInBackground || isSendingEvents || bufferEvents.length < INLINE_SEND_COUNT) {
     dispatch(setBufferEvents(record));
     return;
   }
   const batch = [record, ...bufferEvents].map((event) => ({ ...event, sessionId }));
   const outcome = await requestOrvikLogEvent(batch, bufferEvents.length);
-  // After a failure the other records are still in the buffer. Add the new one, so that it is sent again as well.
+  // The other records are still in the buffer. Add the new one, so that it is also sent later.
   if (outcome === 'failed') dispatch(setBufferEvents(record));
 }
 
-/**
- * Sends records to the in-house event log. After a success, the oldest `bufferedCount` records are removed from the
- * buffer, because these were sent. If there are too many records to send, the buffer is emptied instead.
- */
+/** Sends records to the in-house event log. `bufferedCount` says how many of them come from the buffer. */
 export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],
   bufferedCount = events.length,
 ): Promise<'sent' | 'dropped' | 'failed'> {
   const { dispatch } = getStore();
   if (events.length > BATCH_LIMIT) {
+    // The service would refuse so many records. Begin a new session with an empty buffer.
     dispatch(initializeEventStore());
     dispatch(flushBufferEvents());
     return 'dropped';

@@ -10,23 +10,27 @@ export type OrvikUserEvent = {
 };
 export type BufferedEvent = Omit<OrvikUserEvent, 'sessionId'>;
 
-/**
- * The state of the in-house event log. `bufferEvents` are the records that wait to be sent. A session of the log is a
- * visit: it continues if the user returns to the app within five minutes. In the background `sessionId` is null, and
- * `tempSessionId` keeps the ID of the last session.
- */
+/** The state of the in-house event log. */
 type EventsState = {
+  /** The records that wait to be sent. */
   bufferEvents: BufferedEvent[];
+  /** Identifies the user's visit. Null while the app is in the background. */
   sessionId: string | null;
   isSendingEvents: boolean;
+  /** The last session ID, while the app is in the background. The visit continues if the user returns soon. */
   tempSessionId: string | null;
+  /** When the app has last left the foreground, in milliseconds since 1970. */
   leaveTime: number;
+  /** When the app has last returned to the foreground. */
   returnTime: number;
 };
 
 /** If the app was in the background for longer than this, a new session begins. In milliseconds. */
 const MAX_PAUSE = 300_000;
-/** If the app was never in the background, `leaveTime` is 0, and the calculated pause is the time since 1970. */
+/**
+ * A longer pause is a wrong result: if the app was never in the background, `leaveTime` is 0, and the calculated pause
+ * begins in 1970.
+ */
 const IMPOSSIBLE_PAUSE = 10 ** 12;
 
 const newSessionId = () => `sid|${Date.now()}`;
@@ -61,16 +65,19 @@ export const eventsSlice = createSlice({
     setIsSendingEvents: (state, { payload }: PayloadAction<boolean>) => {
       state.isSendingEvents = payload;
     },
+    /** The app has left the foreground. */
     checkLeaveTime: (state) => {
       // iOS may report twice that the app leaves the foreground. By the second time, the session ID is null.
       state.tempSessionId = state.sessionId ?? state.tempSessionId;
       state.sessionId = null;
       state.leaveTime = Date.now();
     },
+    /** The app has returned to the foreground. `changeSessionId` follows. */
     checkReturnTime: (state) => {
       state.tempSessionId = state.sessionId ?? state.tempSessionId;
       state.returnTime = Date.now();
     },
+    /** Continues the last session after a short pause, and begins a new one after a long pause. */
     changeSessionId: (state) => {
       const pause = state.returnTime - state.leaveTime;
       const isNewSession = pause > MAX_PAUSE && pause < IMPOSSIBLE_PAUSE;
@@ -99,8 +106,8 @@ export const {
 } = eventsSlice.actions;
 
 /**
- * Used in browsers, where all tabs share the stored slices. Leaves out the events that wait to be sent. Otherwise
- * another tab could load them and send them a second time.
+ * Stores the slice without the events that wait to be sent. For browsers, where another tab could otherwise load these
+ * events and send them a second time.
  */
 export const unsentEventsTransform = createTransform<EventsState, EventsState>(
   (events) => ({ ...events, bufferEvents: [], isSendingEvents: false }),

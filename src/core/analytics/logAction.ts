@@ -2,7 +2,7 @@ import { sendLogEvent } from './eventLog';
 
 type Attributes = Record<string, unknown>;
 
-/** Reports a tap or a view to Airbridge and the in-house event log. `action` says what was tapped or shown. */
+/** Reports to Airbridge and the in-house event log what the user has tapped or seen: the `action`. */
 export const logAction = (name: string, action: string | number | undefined, attributes?: Attributes) =>
   sendLogEvent({ airbridge: name }, { airbridge: { action, ...attributes } });
 

@@ -14,7 +14,7 @@ export const API_ERRORS = {
 
 type ApiErrorEntry = (typeof API_ERRORS)[keyof typeof API_ERRORS];
 
-/** Thrown in place of sending a request whose input is incomplete or has the wrong types. */
+/** Thrown if the input for a request is incomplete or has the wrong types. The request is then not sent. */
 export class ApiError extends Error {
   override readonly name = 'ApiError';
   readonly status: number;

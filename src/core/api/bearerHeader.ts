@@ -1,4 +1,2 @@
-/**
- * Creates the header for a request with a special token. The clients in `http.ts` add the member's token by themselves.
- */
+/** For requests with a special token. The clients in `http.ts` add the member's token by themselves. */
 export const createBearerHeader = (token: string | null) => ({ Authorization: `Bearer ${token}` });

@@ -123,53 +123,49 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-/**
- * The member's token at the time when a request was made, by request. Background requests are not added, so that a 401
- * to them opens no login.
- */
+/** The token that the member had when a request was made. The key is the request. */
 const tokenAtRequest = new WeakMap<object, string | null>();
 
-let isInBackground = false;
+let isMakingBackgroundRequest = false;
 
 /** True while `sendAsBackgroundRequest` makes a request. */
-export const isBackgroundRequest = () => isInBackground;
+export const isBackgroundRequest = () => isMakingBackgroundRequest;
 
 /**
  * Makes a request that the user has not asked for, such as an automatic refetch. If the server refuses it with a 401,
- * no login opens. `send` must make the request synchronously: after an `await` it would count as the user's own.
+ * no login opens. `send` must make the request at once, not after an `await`.
  */
 export function sendAsBackgroundRequest<Value>(send: () => Value): Value {
-  const wasInBackground = isInBackground;
-  isInBackground = true;
+  const previousValue = isMakingBackgroundRequest; // `send` may call this function again.
+  isMakingBackgroundRequest = true;
   try {
     return send();
   } finally {
-    isInBackground = wasInBackground;
+    isMakingBackgroundRequest = previousValue;
   }
 }
 
-// Axios calls `runWhen` synchronously, while the request is being made. An interceptor would run later, and the session
-// may have changed by then. So `runWhen` notes the token, and its `false` means that there is no interceptor to run.
+// Stores the token for each request. `runWhen` normally decides whether an interceptor runs. It is used here because
+// Axios calls it at once. An interceptor runs later, when the session may have changed.
 for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, {
     runWhen: (request) => {
-      if (!isInBackground) tokenAtRequest.set(request, getStore().getState().auth.accessToken);
-      return false;
+      // Without a stored token, a 401 opens no login: see `expireSessionOn401`.
+      if (!isMakingBackgroundRequest) tokenAtRequest.set(request, getStore().getState().auth.accessToken);
+      return false; // There is no interceptor to run.
     },
   });
 
-/**
- * Marks the session as expired when the server refuses a request with a 401. There are three exceptions: background
- * requests, requests from before the latest login or logout, and sign-ins, whose own screen explains the refusal.
- */
+/** Marks the session as expired when the server refuses a request with a 401. The login opens then. */
 function expireSessionOn401(failure: unknown): Promise<never> {
   const response = axios.isAxiosError(failure) ? failure.response : undefined;
   if (response?.status !== 401) return Promise.reject(failure);
 
   const { config } = response;
   const { accessToken } = getStore().getState().auth;
-  // Also false for background requests, because `tokenAtRequest` doesn't have them.
+  // The user may have signed in or out since the request. Background requests have no stored token, and never match.
   const isOfCurrentSession = tokenAtRequest.get(config) === accessToken;
+  // The screen that sends a sign-in shows the refusal itself.
   const isSignIn = config.url?.includes('login');
   if (isOfCurrentSession && !isSignIn) {
     const lacksToken = accessToken && !config.headers.has('Authorization');
@@ -180,10 +176,7 @@ function expireSessionOn401(failure: unknown): Promise<never> {
   return Promise.reject(failure);
 }
 
-/**
- * Throws a network error if the reply to an API request is a web page. Public Wi-Fi and proxies may send such a page
- * with status 200, in place of the server.
- */
+/** Throws a network error if the reply is a web page. Public Wi-Fi may send its login page in place of the server. */
 export function rejectHtmlReply(reply: AxiosResponse<unknown>) {
   const isHtml = typeof reply.data === 'string' && /^\s*</.test(reply.data);
   if (!isHtml) return reply;

@@ -7,29 +7,29 @@ import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
 /**
- * Creates the functions that read a baseline for `sendOnce`. A baseline says what the server has before a request is
- * sent, such as the member's latest comment. If the answer gets lost, a comparison with the baseline shows whether the
- * request has arrived.
+ * A baseline is what the server has before a request is sent, such as the ID of the member's latest comment. If the
+ * answer to the request gets lost, `sendOnce` compares the server with the baseline to see whether the request has
+ * arrived. This creates the functions that fetch a baseline and cache it.
  */
-export function createBaselineTracker<Value>(name: string, read: () => Promise<Value>) {
+export function createBaselineTracker<Value>(name: string, fetchBaseline: () => Promise<Value>) {
   const queryKey = ['before', name];
   const query = {
     queryKey,
-    queryFn: () => sendAsBackgroundRequest(read),
+    queryFn: () => sendAsBackgroundRequest(fetchBaseline),
     ...failsOffline,
     retry: false,
     gcTime: Infinity,
   };
-  /** Call this when the user begins to write. The baseline is then cached when the user presses the button. */
+  /** Fetches the baseline when the user begins to write, so that it is cached when the user presses the button. */
   function prepare(): void {
     if (getSignedInMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
     getPrepared: () => queryClient.getQueryData<Value>(queryKey),
-    /** Call this when the user presses the button. If `prepare` is still loading, this returns the same result. */
+    /** Fetches the baseline when the user presses the button. If `prepare` is still loading, this waits for it. */
     read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
-    /** Call this after something was sent. The baseline for the next record then includes the new one. */
+    /** Fetches the next baseline after something was sent. It includes the new record. */
     refresh: () => {
       queryClient.removeQueries({ queryKey });
       prepare();
@@ -39,11 +39,8 @@ export function createBaselineTracker<Value>(name: string, read: () => Promise<V
 
 export type Baseline<Value> = ReturnType<typeof createBaselineTracker<Value>>;
 
-/**
- * Like `createBaselineTracker`, for records that the member creates, such as comments. Newer records have higher
- * IDs, so the baseline is the highest ID.
- */
-export function createOwnRecordTracker<Row>(
+/** Like `createBaselineTracker`, for records of the member, such as comments. The baseline is the highest ID. */
+export function createNewRecordDetector<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
   getId: (record: Row) => number,
@@ -54,9 +51,7 @@ export function createOwnRecordTracker<Row>(
   }
   return {
     ...createBaselineTracker(name, readHighestId),
-    /**
-     * Finds a record that is newer than the baseline. `matches` can narrow the search, such as to one post's comments.
-     */
+    /** Finds a record that is newer than the baseline. `matches` can limit the search, such as to one post. */
     async findNewer(baseline: number, matches: (record: Row) => boolean | Promise<boolean> = () => true) {
       for (const record of await fetchRecords())
         if (getId(record) > baseline && (await matches(record))) return record;

@@ -29,8 +29,8 @@ export const failsOffline = { networkMode: 'always' } as const;
 export const FOREGROUND_STALE_TIME = 3_600_000;
 
 /**
- * The promises of the fetches that the app has started by itself, because it has returned to the foreground or is
- * online again. The user may have left their screens already. So if the server refuses them with a 401, no login opens.
+ * The promises of automatic refetches, such as when the app returns to the foreground. If the server refuses one of
+ * them with a 401, no login opens.
  */
 const backgroundFetches = new WeakSet<Promise<unknown>>();
 
@@ -43,27 +43,25 @@ class BackgroundRefetchCache extends QueryCache {
   }
 
   override onOnline() {
-    // Fetches that were paused while the device was offline continue now, but only after `sendAsBackgroundRequest` has
-    // returned. So they are marked here.
+    // `super.onOnline` also continues the paused fetches, but these send their requests after `sendAsBackgroundRequest`
+    // has ended. So mark them here.
     for (const { promise } of this.findAll({ fetchStatus: 'paused' }))
       if (promise) backgroundFetches.add(promise);
     sendAsBackgroundRequest(() => super.onOnline());
   }
 }
 
-/**
- * Runs the function of a query, for the first attempt and for each retry. The retries of a background request are
- * background requests as well.
- */
+/** Runs the function of a query. Called for the first attempt of a fetch, and again for each retry. */
 function runQueryFunction<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
   query: Query,
 ): Data | Promise<Data> {
   const currentFetch = query.promise!; // All attempts of a fetch share this promise.
+  // Only the first attempt runs inside `sendAsBackgroundRequest`. Remember the fetch for its retries.
   if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
-  const runOnce = () => (__DEV__ ? runWithSharedQueryCheck(queryFn, context) : queryFn(context));
-  return backgroundFetches.has(currentFetch) ? sendAsBackgroundRequest(runOnce) : runOnce();
+  const sendRequest = () => (__DEV__ ? runWithSharedQueryCheck(queryFn, context) : queryFn(context));
+  return backgroundFetches.has(currentFetch) ? sendAsBackgroundRequest(sendRequest) : sendRequest();
 }
 
 export const queryClient = new QueryClient({
@@ -72,12 +70,12 @@ export const queryClient = new QueryClient({
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= FOREGROUND_STALE_TIME,
-      // The library calls a `persister` instead of the query function itself. This one stores nothing.
+      // A `persister` normally stores results. It is used here because the library calls it in place of the
+      // query function.
       persister: runQueryFunction,
       // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
       networkMode: 'online',
-      // A 401 means that the session has expired, so a retry would fail as well. After the next login,
-      // `clearDataWhenMemberChanges` calls `retryFailedQueries`.
+      // A 401 means that the session has expired, so a retry would fail as well. The next login sends the query again.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
     },
     mutations: failsOffline,
@@ -91,41 +89,34 @@ export const queryClient = new QueryClient({
 export const noAutomaticRefetch = { refetchOnWindowFocus: false, refetchOnReconnect: false } as const;
 
 /**
- * Spread into a query whose result is the same for every user. It stays cached when another member signs in. All other
- * results are removed then.
+ * Spread into a query whose result is the same for every user. The result stays cached when another member signs in.
  */
 export const sameForEveryone = { meta: { isSameForEveryone: true } };
 
 /** Spread into a query that is sent with a guest's token. Its result is removed when the guest changes. */
 export const usesGuestToken = { meta: { isOfGuest: true } };
 
-/**
- * Loads all queries of the open screens that have no data or have failed. Called when the user presses "try again", and
- * after a login or logout. Requests that are in flight continue.
- */
+/** Sends the queries of the open screens that have failed or have no data yet. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
     { type: 'active', predicate: ({ state }) => state.status !== 'success' },
-    { cancelRefetch: false },
+    { cancelRefetch: false }, // Requests that are in flight continue.
   );
 }
 
-/**
- * Sends a new request for a query, even if one is already in flight. The server may have answered that one before the
- * latest change, so its result is ignored. Callers that still wait for it get the new result.
- */
+/** Fetches the current data of a query from the server, even if a request for them is already in flight. */
 export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
+  // A request in flight may return data from before the latest change. Whoever waits for it gets the new result
+  // instead.
   void queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true });
   return queryClient.fetchQuery({ ...query, staleTime: 0 });
 }
 
-/**
- * Refetches a query after the user has changed its data on the server. If the answer to the change was lost, this shows
- * whether the change was made. The connection may still be bad then, so the five retries take half a minute.
- */
+/** Refetches a query after the user has changed its data on the server, or has tried to. */
 export function refetchAfterChange<Data, Key extends QueryKey>(
   query: FetchQueryOptions<Data, Error, Data, Key>,
 ) {
+  // If the change has failed, the connection may still be bad. Five retries take half a minute.
   const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
   fetchLatest({ ...query, retry }).catch(() => undefined);
 }
@@ -160,18 +151,20 @@ type QueryApiOptions<Body> = {
 };
 
 /**
- * Loads a URL of the main API server through the query cache. After a failure, `data` is the body of the error reply.
- * `error` and `isError` are set only if this component has sent the failed request, and not if another one has.
+ * Loads a URL of the main API server through the query cache. After a failure, `data` is the body of the error
+ * reply.
  */
 export function useBaseQueryApi<Body = unknown>(key: QueryApiKey, options: QueryApiOptions<Body> = {}) {
   const [error, setError] = useState<unknown>();
   const [url, params] = typeof key === 'string' ? [key, undefined] : key;
+  // The key "url" becomes ["url"], and ["url"] becomes [["url"]]. A key with parameters stays as it is.
   const hasParams = typeof key !== 'string' && key.length > 1;
   const query = useQuery<Body | null>({
     queryKey: hasParams ? key : [key],
     queryFn: () => baseFetch(setError)<Body>(url, params, options.requestConfig),
     ...options.queryConfig,
   });
+  // If several components use the query, only the one that has sent the failed request gets the error.
   return { ...query, error, isError: error !== undefined };
 }
 

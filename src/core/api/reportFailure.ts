@@ -10,13 +10,11 @@ import { getRefusal, toRequestFailure } from './requestFailure';
 export const isProgrammingError = (failure: unknown): failure is Error =>
   failure instanceof Error && /^(Type|Reference|Range)Error$/.test(failure.name);
 
-/**
- * Sends a failed request to the error reporter, without the data that the request contained. Answers with a status
- * below 500 are not reported: the server works, and has refused the request on purpose.
- */
+/** Sends a failed request to the error reporter, without the data that the request contained. */
 export function reportFailure(failure: unknown): void {
   const status = getRefusal(failure)?.status;
-  if (status !== undefined && status < 500) return;
+  const isRefusedOnPurpose = status !== undefined && status < 500;
+  if (isRefusedOnPurpose) return;
   if (isProgrammingError(failure)) return errorReporter.captureException(failure);
   const request = axios.isAxiosError(failure) ? failure.config : undefined;
   const { method = '', url = '' } = request ?? {};

@@ -8,21 +8,16 @@ export type Refusal = { status: number; data?: { message?: string; error_code?: 
 /** A failed request as the Redux slices store it. */
 export type RequestFailure = { message: string; response?: Refusal };
 
-/**
- * Returns the server's answer to a failed request. Undefined if there was none, such as after a timeout. An `ApiError`
- * counts as an answer without a body: the app has refused to send an incomplete request.
- */
+/** Returns the server's answer to a failed request. Undefined if there was none, such as after a timeout. */
 export function getRefusal(failure: unknown): Refusal | undefined {
+  // The app itself has refused to send an incomplete request. That counts as an answer of the server.
   if (failure instanceof ApiError) return { status: failure.status };
   if (!axios.isAxiosError<Refusal['data']>(failure) || !failure.response) return undefined;
   const { status, data } = failure.response;
   return { status, data };
 }
 
-/**
- * Makes an error from a reply that has a success status, but says that the request was refused. Callers can then handle
- * it like any other refusal.
- */
+/** For a reply that says in its body that the request was refused, although its status says "success". */
 export const createRefusalError = (reply: AxiosResponse, status = reply.status) =>
   new AxiosError('The request was refused.', AxiosError.ERR_BAD_RESPONSE, reply.config, reply.request, {
     ...reply,

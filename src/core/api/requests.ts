@@ -25,7 +25,7 @@ export const getData = async <Data>(path: string, config?: AxiosRequestConfig) =
 export const getBareList = async <Row>(path: string) => requireList((await apiClient.get<Row[]>(path)).data);
 
 /** Sends a GET request to the newer API server. Rejects if the request fails or its reply has no `result`. */
-export async function getResult<Result>(path: string, config?: AxiosRequestConfig): Promise<Result> {
+export async function fetchNewApiResult<Result>(path: string, config?: AxiosRequestConfig): Promise<Result> {
   const reply = await newApiClient.get<NewApiEnvelope<Result> | null>(path, config);
   const result = reply.data?.result;
   if (result === undefined || result === null) throw new Error('The reply has no result.');

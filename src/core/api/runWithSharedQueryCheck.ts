@@ -5,9 +5,8 @@ import { CAR_COMPARE_CAR_ALL, RUN_HISTORY } from './apiPaths';
 import { apiClient, needsMemberToken, newApiClient } from './http';
 
 /**
- * A check for development. Queries marked as `sameForEveryone` stay cached when another member signs in. If such a
- * query sent the member's token, the next member could see data of the former one. So its requests with a token fail
- * here.
+ * A check for development. The result of a query that is marked as `sameForEveryone` stays cached when another member
+ * signs in, so it must not contain personal data. If such a query sends the member's token, the request fails here.
  */
 
 /** The clients send the token to these paths as well, but the answers are the same for everyone. */
@@ -16,11 +15,8 @@ const PATHS_WITHOUT_PERSONAL_DATA = [CAR_COMPARE_CAR_ALL, RUN_HISTORY];
 /** True while a query function runs whose query is marked as `sameForEveryone`. */
 let isSharedQuery = false;
 
-/**
- * Throws if a query that is marked as `sameForEveryone` sends the member's token. Otherwise returns false, which tells
- * Axios that there is no interceptor to run.
- */
-function rejectTokenInSharedQuery({ url = '', headers }: InternalAxiosRequestConfig): boolean {
+/** Axios calls this for each request, and expects an answer: false means that there is no interceptor to run. */
+function throwIfSharedQuerySendsToken({ url = '', headers }: InternalAxiosRequestConfig): boolean {
   const sendsToken = needsMemberToken(url) || headers.has('Authorization');
   const isAllowed = PATHS_WITHOUT_PERSONAL_DATA.some((path) => url.includes(path));
   if (!isSharedQuery || !sendsToken || isAllowed) return false;
@@ -29,11 +25,12 @@ function rejectTokenInSharedQuery({ url = '', headers }: InternalAxiosRequestCon
   throw fault;
 }
 
-// Axios calls `runWhen` synchronously when a request is made, so the query function is still running.
+// `runWhen` normally decides whether an interceptor runs. It is used here because Axios calls it at once, while the
+// query function is still running and `isSharedQuery` is set.
 for (const client of [apiClient, newApiClient])
-  client.interceptors.request.use(undefined, undefined, { runWhen: rejectTokenInSharedQuery });
+  client.interceptors.request.use(undefined, undefined, { runWhen: throwIfSharedQuerySendsToken });
 
-/** Runs a query function. A request with the member's token fails if the query is marked as `sameForEveryone`. */
+/** Runs a query function. If the query is marked as `sameForEveryone`, its requests with the member's token fail. */
 export function runWithSharedQueryCheck<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,

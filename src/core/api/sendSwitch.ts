@@ -2,7 +2,7 @@ import { getDraftOwner } from '@/core/session/watchMember';
 
 import { sendChange } from './sending';
 
-type Tap<Value, Result> = {
+type SwitchChange<Value, Result> = {
   request: () => Promise<Result>;
   /** Identifies the switch. It may be visible on several screens, such as the like of a post. */
   switchId: string;
@@ -14,52 +14,50 @@ type Tap<Value, Result> = {
   delay?: number;
 };
 
-/** The result of a tap that was not sent, or whose answer no longer matters, because a later tap has replaced it. */
+/** The result of a change that no longer matters, because the user has tapped the switch again. */
 export const OVERTAKEN = 'overtaken';
 
 type PendingSwitch = {
   /** The value that the server has last confirmed. */
-  confirmed: unknown;
-  /** Shows the value of the last tap. */
-  showLastTap?: () => unknown;
+  confirmedValue: unknown;
+  showLastChange?: () => unknown;
   /** The request that is in flight. Resolves when that request ends, also if it fails. */
   requestInFlight?: Promise<unknown>;
 };
 
-/** The switches whose last tap has not been answered by the server yet. */
+/** The switches whose last change the server has not answered yet. */
 const pendingSwitches = new Map<string, PendingSwitch>();
 
-/** The member is part of the key, so that nobody sees or sends the taps of another member. */
+/** The member is part of the key, so that nobody sees or sends the changes of another member. */
 const getKey = (switchId: string) => `${getDraftOwner()} ${switchId}`;
 
 /**
- * Sends a tap on a switch that shows its new value at once, such as a like. The requests of a switch are sent one after
- * the other. If the user taps again before a request has ended, only the last tap counts, and the earlier ones resolve
- * with `OVERTAKEN`. In the end the switch shows the value that the server has confirmed.
+ * Shows the new value of a switch at once, such as a like, and then sends it. If the user taps the switch several times
+ * in a row, only the last tap counts. The earlier calls return `OVERTAKEN`.
  */
-export async function showAndSendSwitchTap<Value, Result>(tap: Tap<Value, Result>) {
-  const key = getKey(tap.switchId);
-  const pendingSwitch = pendingSwitches.get(key) ?? { confirmed: tap.previousValue };
+export async function showAndSendSwitchChange<Value, Result>(change: SwitchChange<Value, Result>) {
+  const key = getKey(change.switchId);
+  const pendingSwitch = pendingSwitches.get(key) ?? { confirmedValue: change.previousValue };
   pendingSwitches.set(key, pendingSwitch);
-  const showTap = () => tap.show(tap.newValue);
-  pendingSwitch.showLastTap = showTap;
-  showTap();
+  const showNewValue = () => change.show(change.newValue);
+  pendingSwitch.showLastChange = showNewValue; // The next tap on the switch replaces this function.
+  showNewValue();
 
-  /** True if the user has tapped the switch again, or another member has signed in. */
   const isOvertaken = () => {
-    const isSameMember = key === getKey(tap.switchId);
-    return pendingSwitch.showLastTap !== showTap || !isSameMember;
+    const hasChangedAgain = pendingSwitch.showLastChange !== showNewValue;
+    const isSameMember = key === getKey(change.switchId);
+    return hasChangedAgain || !isSameMember;
   };
 
   // Wait until the request of the previous tap has ended, and give the user time to tap again.
-  const delayForMoreTaps = tap.delay && new Promise((resolve) => setTimeout(resolve, tap.delay));
+  const delayForMoreTaps = change.delay && new Promise((resolve) => setTimeout(resolve, change.delay));
   await Promise.all([pendingSwitch.requestInFlight, delayForMoreTaps]);
   if (isOvertaken()) return OVERTAKEN;
 
-  const sending = sendChange(tap.request);
+  const sending = sendChange(change.request);
   pendingSwitch.requestInFlight = sending.then(
     () => {
-      pendingSwitch.confirmed = tap.newValue;
+      pendingSwitch.confirmedValue = change.newValue;
     },
     () => undefined,
   );
@@ -67,18 +65,18 @@ export async function showAndSendSwitchTap<Value, Result>(tap: Tap<Value, Result
   if (isOvertaken()) return OVERTAKEN;
 
   pendingSwitches.delete(key);
-  // If the request has failed, this shows the value from before the tap.
-  tap.show(pendingSwitch.confirmed as Value);
+  // If the request has failed, the switch returns to the value that the server has.
+  change.show(pendingSwitch.confirmedValue as Value);
   return sending;
 }
 
 /**
- * Shows the last tap of each switch again if the server has not confirmed it yet. Call this after posts, cars and the
- * like were loaded: they may still contain the values from before the taps.
+ * Shows the changes again that the server has not confirmed yet. Call this after posts or cars were loaded, because
+ * the loaded data may still contain the old values of their switches.
  */
-export function showPendingTapsAgain(): void {
+export function restoreUnconfirmedSwitches(): void {
   const keyStartOfMember = getKey('');
-  for (const [key, { showLastTap }] of pendingSwitches) {
-    if (key.startsWith(keyStartOfMember)) showLastTap?.();
+  for (const [key, { showLastChange }] of pendingSwitches) {
+    if (key.startsWith(keyStartOfMember)) showLastChange?.();
   }
 }

@@ -6,7 +6,7 @@ import { store } from '@/shell/store';
 import { describeFailure, APP_ERROR_TEXT, UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { sessionOf } from '@test/signInAs';
 
-import { createOwnRecordTracker } from './ownRecords';
+import { createNewRecordDetector } from './ownRecords';
 import {
   judgeOutcome,
   createDeviceMark,
@@ -15,7 +15,7 @@ import {
   sendOnce,
   sendWithoutRepeating,
 } from './sending';
-import { showAndSendSwitchTap } from './sendSwitch';
+import { showAndSendSwitchChange } from './sendSwitch';
 
 const refusal = (status: number) =>
   new AxiosError('refused', '', undefined, null, { status, data: {} } as AxiosResponse);
@@ -111,7 +111,7 @@ describe('a switch', () => {
       };
       const show = (isOn: boolean) => (state.isShownOn = isOn);
       return endOf(
-        showAndSendSwitchTap({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }),
+        showAndSendSwitchChange({ switchId: thing, previousValue: !wanted, newValue: wanted, show, request }),
       );
     };
     const answer = (isFine: boolean) => (end(isFine), turn());
@@ -180,7 +180,7 @@ describe('a new record, sent once,', () => {
     const texts = [{ id: 4, place: 'here' }];
     const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
     const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
-    const own = createOwnRecordTracker(
+    const own = createNewRecordDetector(
       thing,
       () => server.read(),
       ({ id }) => id,

@@ -14,9 +14,11 @@ import { getRefusal, type Refusal } from './requestFailure';
  *   server for the new record.
  * - `sendWithoutRepeating` is for requests that would disturb the user if they were repeated, such as an SMS.
  *
- * Each of them has three outcomes. The server has carried out the request, and the promise resolves. Or the server has
- * refused it, and the promise rejects with the request's error. Or the answer is lost, so that nobody knows the
- * outcome: then the promise rejects with `UnknownOutcomeError`.
+ * Each of them has three outcomes:
+ *
+ * - The server has carried out the request. The promise resolves.
+ * - The server has refused the request. The promise rejects with the request's error.
+ * - The answer is lost, so that nobody knows the outcome. The promise rejects with `UnknownOutcomeError`.
  */
 
 /** The answer to a request is lost. The server may have carried the request out or not. */
@@ -28,59 +30,54 @@ export class UnknownOutcomeError extends Error {
   }
 }
 
-/** The member who has sent the request has logged out meanwhile. The next user sees neither a result nor an error. */
+/** The member has logged out during the request. The next user must see neither its result nor an error. */
 export class MemberLeftError extends Error {
   override readonly name = 'MemberHasLeft';
 }
 
-/**
- * Nothing was sent, because an earlier request without an answer may have done the same. `found` is what the server has
- * received since then, if anything. If the user wants to send all the same, call `allow` and send again.
- */
+/** Nothing was sent, because an earlier request without an answer may have created the same record already. */
 export class PossibleDuplicateError<Result = unknown> extends Error {
   override readonly name = 'MayHaveArrived';
 
   constructor(
+    /** A record that the server has received since the earlier request. */
     readonly found: Result | undefined,
+    /** Call this if the user wants to send all the same, and then send again. */
     readonly allow: () => unknown,
   ) {
     super('An earlier request may have been carried out.');
   }
 }
 
-/**
- * True if nobody knows whether the server has carried out the failed request: there was no answer, or a gateway has
- * reported that it got none from the server (502 and 504).
- */
+/** True if nobody knows whether the server has carried out the failed request. */
 function isAnswerLost(failure: unknown): boolean {
+  if (isProgrammingError(failure) || failure instanceof MemberLeftError) return false;
   const status = getRefusal(failure)?.status;
-  if (status !== undefined) return status === 502 || status === 504;
-  return !isProgrammingError(failure) && !(failure instanceof MemberLeftError);
+  // With 502 and 504, a gateway reports that it got no answer from the server.
+  return status === undefined || status === 502 || status === 504;
 }
 
-/**
- * Reports a failed request to the error reporter, and returns the error for the caller: an `UnknownOutcomeError` if the
- * answer is lost, otherwise the error itself.
- */
-function convertErrorAndReportIfNeeded(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
+/** Reports a failed request, and returns the error for the caller: `UnknownOutcomeError` if the answer is lost. */
+function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
   // Programming errors are reported by `describeFailure`, which shows them to the user.
   if (isProgrammingError(failure)) return failure;
+  // A `MemberLeftError` is neither of these two, and is not reported.
   if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
   return isOutcomeUnknown ? new UnknownOutcomeError(failure) : failure;
 }
 
-/**
- * Runs `send`. If the member logs out before the end, the result is dropped, and the promise rejects with
- * `MemberLeftError`. A guest who signs in meanwhile counts as the same user.
- */
+/** Runs `send`, but rejects with `MemberLeftError` if the member logs out before the end. */
 async function rejectIfMemberLeaves<Result>(
   send: (isSameUser: () => boolean) => Promise<Result>,
 ): Promise<Result> {
   const memberAtStart = getDraftOwner();
-  const isSameUser = () => memberAtStart === null || memberAtStart === getDraftOwner();
+  const wasGuest = memberAtStart === null;
+  // A guest who signs in meanwhile is still the same user.
+  const isSameUser = () => wasGuest || memberAtStart === getDraftOwner();
   try {
     return await send(isSameUser);
   } finally {
+    // This replaces the result or the error of `send`.
     if (!isSameUser()) throw new MemberLeftError();
   }
 }
@@ -91,25 +88,24 @@ const sendWithTokenRetry = <Result>(request: () => Promise<Result>) =>
 
 /** For a request that must not be repeated automatically, such as an SMS. The user has to press the button again. */
 export const sendWithoutRepeating = <Result>(request: () => Promise<Result>): Promise<Result> =>
-  sendWithTokenRetry(request).catch((failure: unknown) =>
-    Promise.reject(convertErrorAndReportIfNeeded(failure)),
-  );
+  sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(reportAndConvertError(failure)));
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
+/** Returns true if the server has refused a repeated request because the first one has done the work already. */
 type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
 
 async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise<Result> {
   try {
-    return await sendWithTokenRetry(() => request(false));
+    return await sendWithTokenRetry(() => request(/* isRepeated */ false));
   } catch (failure) {
     if (!isAnswerLost(failure)) throw failure;
-    return sendWithTokenRetry(() => request(true));
+    return sendWithTokenRetry(() => request(/* isRepeated */ true));
   }
 }
 
-/** True if the server has refused a request only because an earlier one has done the same already. */
 async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise<boolean> {
   const refusal = getRefusal(failure);
+  // A 401 only says that the session has expired.
   if (!refusal || refusal.status === 401) return false;
   try {
     return await wasDone(refusal);
@@ -120,8 +116,7 @@ async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise
 
 /**
  * For a request that may be carried out twice, such as an edit or a deletion. If the answer is lost, the request is
- * sent once more. Some servers then refuse it, because the first request has already done the work. `wasDone`
- * recognises such a refusal, and the promise resolves with undefined.
+ * sent once more.
  */
 export function sendChange<Result>(request: Change<Result>): Promise<Result>;
 export function sendChange<Result>(request: Change<Result>, wasDone: WasDone): Promise<Result | undefined>;
@@ -130,8 +125,9 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
     try {
       return await sendAgainIfAnswerIsLost(request);
     } catch (failure) {
+      // The change is made, but the answer with its result is lost.
       if (await isRefusedBecauseDone(failure, wasDone)) return undefined;
-      throw convertErrorAndReportIfNeeded(failure);
+      throw reportAndConvertError(failure);
     }
   });
 }
@@ -140,18 +136,21 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
 export const isNotFound = ({ status }: Refusal) => status === 404;
 
 /**
- * This mark is stored before a request is sent, and removed when the outcome is known. If the app still finds a mark
- * later, that request may have arrived. `before` is the baseline: what the server had before the request, if known.
+ * A mark is stored while the outcome of a request is unknown. If the app finds a mark before it sends the next request,
+ * the earlier one may have arrived.
  */
-export type SentMark<Before = number> = { before?: Before };
+export type SentMark<Before = number> = {
+  /** What the server had before the request, such as the ID of the member's latest comment. */
+  before?: Before;
+};
 
-/** Reads and writes the mark. A form stores its mark in the draft, so that the two are also discarded together. */
+/** Reads and writes a mark. A form stores its mark in the draft, so that both are discarded together. */
 export type SentMarkStorage<Before = number> = {
   read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** Creates a storage for the mark of something that has no draft. The mark gets its own storage key on the device. */
+/** Stores a mark under its own key on the device. For requests that have no draft, such as a purchase. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
   const key = `mayHaveArrived/${getDraftOwner()}/${name}`;
   return {
@@ -160,23 +159,26 @@ export function createDeviceMark<Before = number>(name: string): SentMarkStorage
   };
 }
 
-/**
- * Decides whether the server has created a record although the request for it has failed. `status` is that of the
- * server's answer, or undefined if the answer is lost. `newSinceWriting` is a new record that was found on the server
- * since the user began to write, `newSincePress` one since the user pressed the button. Null means that there is no new
- * record, undefined that nobody knows.
- */
-export function judgeOutcome(status?: number, newSinceWriting?: unknown, newSincePress?: unknown) {
+/** Decides whether the server has created a record although the request for it has failed. */
+export function judgeOutcome(
+  /** The status of the server's answer. Undefined if the answer is lost. */
+  status?: number,
+  /** A record that is new since the user began to write. Null if there is none, undefined if nobody knows. */
+  newSinceWriting?: unknown,
+  /** A record that is new since the user pressed the button. Null and undefined as above. */
+  newSincePress?: unknown,
+) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // The request has failed for certain if the server has answered with an error and has no new record. After a lost
-  // answer, the request may still arrive. And a new record may come from this request, but also from another device.
-  const hasFailed = status !== undefined && newSinceWriting === null;
-  return hasFailed ? 'refused' : 'unknown';
+  // A record from before the press may also come from another device.
+  const hasNoNewRecord = newSinceWriting === null;
+  // If the answer is lost, the request may still arrive.
+  const hasServerAnswered = status !== undefined;
+  return hasServerAnswered && hasNoNewRecord ? 'refused' : 'unknown';
 }
 
 type DuplicateSearch<Before, Result> = {
-  /** Finds a record of the member that is newer than the baseline and could be the one that is being sent. */
+  /** Finds a record of the member that the server didn't have before, and that could be the one being sent. */
   findNewer: (baseline: Before) => Promise<Result | undefined>;
   mark: SentMarkStorage<Before>;
   /** True if a duplicate does little harm. The user is then asked only if the search finds a record. */
@@ -185,13 +187,13 @@ type DuplicateSearch<Before, Result> = {
 
 type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
   request: () => Promise<Result>;
-  /** Reads what the server has before the request. */
+  /** Fetches what the server has before the request, such as the ID of the member's latest comment. */
   baseline: Pick<Baseline<Before>, 'getPrepared' | 'refresh'> & { read: () => Promise<Before | undefined> };
 };
 
 /**
- * Finds a record that the server has received since the baseline. Returns null if there is none, and undefined if the
- * search is not possible or has failed.
+ * Finds a record that the server didn't have yet when the baseline was read. Returns null if there is none, and
+ * undefined if nobody knows.
  */
 async function findSince<Before, Result>(
   { findNewer }: Pick<DuplicateSearch<Before, Result>, 'findNewer'>,
@@ -210,29 +212,27 @@ async function findSince<Before, Result>(
 }
 
 /**
- * Rejects with `PossibleDuplicateError` if an earlier request may have created the same record already: its outcome is
- * unknown, so its mark is still stored. The user then decides whether to send again.
+ * Rejects with `PossibleDuplicateError` if an earlier request may have created the same record already. The user then
+ * decides whether to send again.
  */
 export async function rejectPossibleDuplicate<Before, Result>({
   mark,
   ...search
 }: DuplicateSearch<Before, Result>) {
   const earlierMark = await mark.read();
-  if (!earlierMark) return;
+  if (!earlierMark) return; // The outcome of the earlier request is known, or there was none.
   const found = (await findSince(search, earlierMark.before)) ?? undefined;
   if (found !== undefined || !search.isDuplicateHarmless)
     throw new PossibleDuplicateError(found, () => mark.write(null));
 }
 
-/**
- * Finds out whether a failed request has created its record, by a search on the server. `baseline` was read before the
- * request was sent. `baselineAtPress` is newer: it was requested when the user pressed the button, and the server may
- * have read it only after it had created the record.
- */
+/** Searches the server for the record of a failed request, to find out whether the request has arrived. */
 async function findOutcome<Before, Result>(
   failure: unknown,
   search: DuplicateSearch<Before, Result>,
+  /** What the server had before the request was sent. */
   baseline: Before | undefined,
+  /** Requested when the user pressed the button. If its answer came late, it may already include the new record. */
   baselineAtPress: Promise<Before | undefined>,
 ) {
   const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;
@@ -245,14 +245,12 @@ async function findOutcome<Before, Result>(
   return { outcome: judgeOutcome(status, newSinceWriting, newSincePress), found: newSincePress };
 }
 
-/** How long `sendOnce` waits for the baseline before it sends the request. In milliseconds. */
+/** How long `sendOnce` waits for the newest baseline before it sends the request. In milliseconds. */
 const BASELINE_TIMEOUT = 200;
 
 /**
  * Sends a request for something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this
- * looks for the new record on the server. To recognise it, this first reads a baseline: what the server has before the
- * request. If the outcome stays unknown, a stored mark remains, and the next call rejects with `PossibleDuplicateError`
- * instead of sending.
+ * looks for the new record on the server.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   rejectIfMemberLeaves(async (isSameUser) => {
@@ -262,11 +260,12 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;
       // After a logout, the mark could end up in the next member's draft.
-      return isSameUser() && creation.mark.write(mark);
+      return isSameUser() ? creation.mark.write(mark) : undefined;
     };
     await rejectPossibleDuplicate({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
-    // Read the baseline. If that takes too long, use the one that was read when the user began to write.
+    // To recognise the new record later, read what the server has now: the baseline. If that takes too long, use the
+    // baseline that was read when the user began to write.
     const newBaseline = baselineTracker.read().catch(() => undefined);
     const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, BASELINE_TIMEOUT));
     const baseline = (await Promise.race([newBaseline, timeout])) ?? baselineTracker.getPrepared();
@@ -284,8 +283,9 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
       return result;
     } catch (failure) {
       const { outcome, found } = await findOutcome(failure, creation, baseline, baselineAtPress);
+      // If the outcome is unknown, the mark remains, and the next call rejects with `PossibleDuplicateError`.
       if (outcome !== 'unknown') await writeMark(null);
-      if (outcome !== 'arrived') throw convertErrorAndReportIfNeeded(failure, outcome === 'unknown');
+      if (outcome !== 'arrived') throw reportAndConvertError(failure, outcome === 'unknown');
       baselineTracker.refresh();
       return found as Result;
     }

@@ -1,4 +1,4 @@
-/** Adds the parameters in their order, without those that are undefined or empty. Commas are not encoded. */
+/** Adds parameters to a path, without those that are undefined or empty. Commas are not encoded. */
 export function addQueryParams(
   path: string,
   parameters: Record<string, string | number | undefined>,
@@ -10,12 +10,10 @@ export function addQueryParams(
   return query ? `${path}?${query}` : path;
 }
 
-/**
- * Encodes an ID as one segment of a path. Links can contain any ID, and an ID like "../other" must not lead to another
- * path. Browsers follow "." and ".." even in their encoded form, so these two are encoded twice.
- */
+/** Encodes an ID for a path. Links can contain any ID, and one like "../other" must not lead to another path. */
 export function toPathSegment(id: unknown): string {
   const text = String(id);
+  // Browsers follow "." and ".." also when they are encoded. So these two are encoded twice.
   const isDotSegment = text === '.' || text === '..';
   return encodeURIComponent(isDotSegment ? text.replaceAll('.', '%2E') : text);
 }

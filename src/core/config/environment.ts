@@ -36,7 +36,7 @@ export async function getCurrentEnv(): Promise<ServerEnvironment> {
   return (await storage.getItem(CURRENT_ENV)) === 'dev' ? 'dev' : 'pro';
 }
 
-/** Changes the environment in memory and on the device. Without an argument, this switches between "pro" and "dev". */
+/** Changes the environment and stores it on the device. Without an argument, "pro" becomes "dev" and vice versa. */
 export async function toggleEnv(next?: ServerEnvironment): Promise<ServerEnvironment> {
   const otherEnvironment = environment === 'pro' ? 'dev' : 'pro';
   const chosen = next || otherEnvironment;

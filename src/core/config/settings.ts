@@ -2,20 +2,17 @@ import { isWeb } from './platformFlags';
 import sampleKeys from './sampleKeys.json';
 
 /**
- * The addresses and keys that are built into the app. To change a setting for a build, set the environment variable
- * that stands beside it. The defaults lead to the stand-in service, which plays the part of all servers during
- * development.
+ * The addresses and keys that are built into the app. To change one for a build, set the environment variable beside
+ * it. The defaults are for development, where the stand-in service plays the part of all servers.
  */
 const domain = process.env.EXPO_PUBLIC_SERVICE_DOMAIN ?? `kavrin.localhost:${getStandInPort()}`;
-/**
- * Browsers block http requests from a page that uses https. So by default only "localhost" and domains with a port use
- * http. `app.config.ts` has the same rule.
- */
+/** By default, only "localhost" and domains with a port use http. `app.config.ts` has the same rule. */
 const scheme =
   process.env.EXPO_PUBLIC_SERVICE_SCHEME ?? (/(^|\.)localhost$|:\d+$/.test(domain) ? 'http' : 'https');
 
-/** In a browser, the stand-in service has the port of the page, because it also serves the page. */
+/** Returns the port of the stand-in service. */
 function getStandInPort(): string {
+  // In a browser, that service has sent the page itself.
   return (isWeb && globalThis.location?.port) || '8080';
 }
 
@@ -83,7 +80,7 @@ export const settings = {
   myCarPrice: {
     /** Shown until the car's own picture is known. */
     dummyPicture: process.env.EXPO_PUBLIC_DUMMY_CAR_PICTURE ?? `${at('image')}/dummyCar.png`,
-    /** The first picture that the card of a car loads. It comes from the supplier of the car data. */
+    /** The first picture that a car's card loads. */
     firstPicture: process.env.EXPO_PUBLIC_FIRST_CAR_PICTURE ?? `${at('image')}/cars/sedan/c7c7c7/side.png`,
     /** The page of a finance company about loans secured by a car, and the code that identifies this service there. */
     loanPage: process.env.EXPO_PUBLIC_CAR_LOAN_PAGE ?? `${at('www')}/ads/car-loan`,

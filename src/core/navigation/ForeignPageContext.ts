@@ -1,7 +1,7 @@
 import { createContext } from 'react';
 
 /**
- * A function that a screen calls when it begins or ends to show a page of another website. `RootNavigator` provides it,
- * and hides the bar with the service's logo meanwhile.
+ * A screen calls this function when it begins or ends to show a page of another website. `RootNavigator` hides the bar
+ * with the service's logo meanwhile.
  */
 export const ForeignPageContext = createContext<(isShown: boolean) => void>(() => undefined);

@@ -3,19 +3,16 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { navigationRef } from './navigation';
 
-/**
- * Asks the user before a screen with unsaved input closes, whatever closes it: the back arrow or key, a swipe, the
- * browser's back button, a link, a push.
- */
+/** Asks the user before a screen with unsaved input closes, whatever closes it: the back key, a link, a push. */
 
 type Guard = {
-  /** True if the screen has input that would be lost. Other screens then open above this one, if they can. */
+  /** True if the screen has input that would be lost. Links then open other screens above it, if possible. */
   hasUnsavedInput: () => boolean;
   /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;
   /**
-   * Asks the user, and returns true if it did. The screen then stays open until the user decides. Call `leave` to
-   * continue to where the user wanted to go. `isStepBack` is false if a link or a push leads to another screen.
+   * Opens a dialog that asks the user, and calls `leave` if the user agrees. Returns false if there is nothing to ask.
+   * `isStepBack` is false if a link or a push leads to another screen.
    */
   ask: (leave: () => void, isStepBack: boolean) => boolean;
 };
@@ -26,10 +23,7 @@ type OpenRoute = { key?: string; state?: { routes: readonly OpenRoute[] } };
 const inputChecks = new Map<string, () => boolean>();
 let areGuardsOff = false;
 
-/**
- * Runs a function that closes screens, and asks no questions about unsaved input meanwhile. For navigation by the app
- * itself, such as after a post was sent.
- */
+/** Closes screens without a question about unsaved input. For the app itself, such as after a post was sent. */
 export function leaveWithoutConfirm(navigateAway: () => void): void {
   const wereGuardsOff = areGuardsOff;
   areGuardsOff = true;
@@ -40,40 +34,47 @@ export function leaveWithoutConfirm(navigateAway: () => void): void {
   }
 }
 
-/**
- * What `runAfterLeaving` calls in the end. `waitsForUser` is set if a screen has asked the user whether to leave it.
- */
-type NextStep = { run: () => void; waitsForUser?: true };
+/** What has to happen after screens were closed, such as opening another one. */
+type NextStep = {
+  run: () => void;
+  /** Set if a screen asks the user whether to leave it. */
+  waitsForUser?: true;
+};
 
 /**
- * While `runAfterLeaving` closes screens, this contains its next step. This is an object, because the React Compiler
- * would read a plain variable too late: inside the callback `leave`, instead of before it.
+ * Contains the next step while `runAfterLeaving` closes screens. It is a field of an object, because the React Compiler
+ * would read a plain variable too late.
  */
 const ongoingLeave: { nextStep?: NextStep } = {};
 
 /**
- * Closes screens with `navigateAway`, and calls `next` once they are closed and the browser's history has followed. If
- * a screen asks the user first, `next` is called when the user leaves, and not at all when the user stays.
+ * Closes screens with `navigateAway`, and calls `next` after that. If a screen asks the user first, and the user stays,
+ * `next` is not called.
  */
 export function runAfterLeaving(next: () => void, navigateAway: () => void): void {
   const nextStep: NextStep = { run: next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
-    if (!nextStep.waitsForUser) setTimeout(next);
+    // If the user agrees to leave, `useLeaveGuard` calls `runAfterLeaving` again, with the same next step.
+    if (nextStep.waitsForUser) return;
+    setTimeout(next); // The browser's history changes a moment after the screens.
   });
-  // The guards of the closing screens read this.
+  // `navigateAway` runs the guards of the closing screens, which read this.
   ongoingLeave.nextStep = nextStep;
   navigateAway();
   ongoingLeave.nextStep = undefined;
 }
 
 /** True if the route's screen has unsaved input, or a screen of its nested navigators. */
-export const hasUnsavedInput = ({ key = '', state }: OpenRoute): boolean =>
-  !areGuardsOff && (inputChecks.get(key)?.() || state?.routes.some(hasUnsavedInput)) === true;
+export function hasUnsavedInput({ key = '', state }: OpenRoute): boolean {
+  if (areGuardsOff) return false;
+  const checkInput = inputChecks.get(key);
+  return checkInput?.() || state?.routes.some(hasUnsavedInput) || false;
+}
 
-/** True for the back arrow, the back key, a swipe and the browser's back button. */
-function isOneStepBack({ type, payload }: NavigationAction): boolean {
-  // The bar at the top of the website can close several screens at once.
+/** True if the user goes back to the previous screen: with the back arrow or key, a swipe or the browser's button. */
+function isGoingBackOneScreen({ type, payload }: NavigationAction): boolean {
+  // A button in the bar of the website closes several screens at once.
   if (type === 'POP') return (payload as { count?: number } | undefined)?.count === 1;
   return type !== 'NAVIGATE';
 }
@@ -85,23 +86,22 @@ export function useLeaveGuard(guard: Guard): void {
   const { key, name } = useRoute();
   const hasInput = useEffectEvent(() => isSending || guard.hasUnsavedInput());
 
-  /**
-   * Asks the user about the unsaved input, if there is any. Returns true if it did: the screen then has to stay open
-   * until the user decides. `action` is the navigation that would close the screen.
-   */
-  const askBeforeLeaving = useEffectEvent((action: NavigationAction) => {
+  /** Called when an action would close the screen. Returns true if the screen has to stay open and ask the user. */
+  const askBeforeLeaving = useEffectEvent((closingAction: NavigationAction) => {
     if (isSending) return false;
-    // If `runAfterLeaving` closes the screen, its next step has to wait for the user's decision as well.
-    const { nextStep } = ongoingLeave;
-    // This dispatches the same action object again: React Navigation notes in it which screens have been asked already.
-    const navigateAway = () => navigation.dispatch(action);
-    const leave = () => (nextStep ? runAfterLeaving(nextStep.run, navigateAway) : navigateAway());
-    const isStepBack = !nextStep && isOneStepBack(action);
-    const isAsked = ask(leave, isStepBack);
-    if (!isAsked) return false;
+    const { nextStep } = ongoingLeave; // Set if `runAfterLeaving` closes the screen.
+    // React Navigation has noted in this action that the screen was asked already. So it isn't asked again.
+    const closeScreen = () => navigation.dispatch(closingAction);
+    const leave = () => {
+      if (nextStep) runAfterLeaving(nextStep.run, closeScreen);
+      else closeScreen();
+    };
+    const isStepBack = !nextStep && isGoingBackOneScreen(closingAction);
+    const isUserAsked = ask(leave, isStepBack);
+    if (!isUserAsked) return false;
 
     if (nextStep) nextStep.waitsForUser = true;
-    // The dialog belongs to this screen. If other screens cover it, close them.
+    // If other screens cover this one, close them, so that the user sees what the question is about.
     const showThisScreen = CommonActions.navigate(name, undefined, { merge: true, pop: true });
     if (!navigation.isFocused()) leaveWithoutConfirm(() => navigation.dispatch(showThisScreen));
     return true;

@@ -24,7 +24,7 @@ import type { LoginParams, ParamsArgument, RouteName } from './routeParams';
  */
 
 type Params = object | undefined;
-/** The route of an open screen. If a new route is passed to `setOpenScreens` without a key, it gets one there. */
+/** The route of a screen. It has no key until the screen is open. */
 export type OpenRoute = {
   key?: string;
   name: string;
@@ -51,24 +51,19 @@ export const routeActions: Record<
 export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
 export const isReadyRef = { current: false };
 
-/**
- * Calls the function at once if the navigation container is ready. Otherwise this waits for a second, and then drops
- * the call if there is still no container.
- */
+/** Calls the function at once if the navigation container is ready, and otherwise after a second. */
 function runWhenNavigationIsReady(run: () => void): void {
   if (isReadyRef.current && navigationRef.current) {
     run();
     return;
   }
   setTimeout(() => {
+    // If there is still no container, the call is dropped.
     if (navigationRef.current) run();
   }, 1000);
 }
 
-/**
- * Opens a route like `navigate`, but the compiler doesn't check the name and the parameters. For routes that a hosted
- * page, a push or the server has named.
- */
+/** Like `navigate`, but accepts any name and parameters. For routes that a hosted page or the server has named. */
 export function navigateUnchecked(name: string, params?: Params): void {
   if (!isReadyRef.current || !navigationRef.current) {
     errorReporter.captureMessage('navigation object not initialized now?', {
@@ -104,8 +99,7 @@ export function navigateGoBack(): void {
 export function getRootState(): NavigationState | undefined {
   const root = navigationRef.current?.getRootState();
   if (!root) return undefined;
-  // A nested stack that was opened by `setOpenScreens` and has not rendered yet has no state in `root`. `getState` has
-  // it.
+  // `root` lacks the state of a nested stack that has not rendered yet. `getState` has it.
   const routesWithNewStacks = navigationRef.current?.getState()?.routes;
   const routes = root.routes.map((route) => {
     if (route.state) return route;
@@ -126,7 +120,7 @@ export function setOpenScreens(screens: OpenRoutes): void {
   navigationDispatch({ ...CommonActions.reset(newState), target: root.key });
 }
 
-/** True if a second screen with this route name is open, besides the one with the given key. */
+/** True if another screen with this name is open, besides the one with the given key. */
 export const isOpenElsewhere = (name: RouteName, key: string) =>
   Boolean(getRootState()?.routes.some((route) => route.name === name && route.key !== key));
 
@@ -134,12 +128,12 @@ const getCrumbs = () => getStore().getState().breadCrumbs.navigation;
 
 export const getLastRootState = (): NavigationCrumb | null => getCrumbs().at(-1) ?? null;
 
-/**
- * Adds a newly focused screen to the slice `breadCrumbs`, unless it is the last one there. Stacks may report it twice.
- */
+/** Adds a newly focused screen to the slice `breadCrumbs`. */
 export function addNavigationCrumb(route: ActiveRoute): void {
   const last = getLastRootState();
-  if (last?.key === route.key && last.params === route.params) return;
+  // Stacks may report the same screen twice.
+  const isAddedAlready = last?.key === route.key && last.params === route.params;
+  if (isAddedAlready) return;
   getStore().dispatch(setNavigationCrumbs(route));
 }
 
@@ -171,7 +165,7 @@ export const navigationService = {
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
-/** Returns the route of the focused screen. If that screen is in nested navigators, this follows them down to it. */
+/** Returns the route of the focused screen, also if that screen is in a nested navigator. */
 export function getActiveRouteData(state: AnyState): ActiveRoute {
   const route = state.routes[state.index ?? state.routes.length - 1]!;
   if (route.state) return getActiveRouteData(route.state);
@@ -183,10 +177,7 @@ export function getActiveRouteData(state: AnyState): ActiveRoute {
 export const getActiveRouteName = (state: AnyState | undefined): string | undefined =>
   state && routes.SCREEN_NAME[getActiveRouteData(state).name];
 
-/**
- * Handles Android's back key: goes back if there is a screen below. On the first screen the key closes the app if
- * `canExit` returns true for that screen, and otherwise opens the home.
- */
+/** Handles Android's back key. On the first screen, it closes the app if `canExit` allows that for this screen. */
 export function useBackButtonHandler(
   containerRef: typeof navigationRef,
   canExit: (screenName: string | undefined) => boolean,
@@ -210,9 +201,7 @@ export function useBackButtonHandler(
   }, []);
 }
 
-/**
- * Opens the login: the one with Kakao and Apple if `isSocialLogin` is set, otherwise the one with email and password.
- */
+/** Opens the login with Kakao and Apple, or the one with email and password. */
 export function navigateToLogin(
   open: Navigate,
   isSocialLogin: boolean | undefined,
@@ -230,10 +219,7 @@ export function navigateToLogin(
 /** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
 export const RETURN_TO_OPENER = 'opener';
 
-/**
- * Opens one of the two logins: see `navigateToLogin`. A remote variable chooses which one. `params.routeName` names the
- * screen that opens after the login.
- */
+/** Opens the login. A remote variable decides whether it is the one with Kakao and Apple. */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
   const isSocialLogin = variable.myPage?.socialLogin?.enabled;

@@ -20,13 +20,10 @@ type EditorName = typeof COMMUNITY_WRITE | typeof BEST_SHOT_WRITE;
 const isEditorName = (name: string): name is EditorName =>
   name === COMMUNITY_WRITE || name === BEST_SHOT_WRITE;
 
-/** True for the two screens on which the user writes a post. Only one can be open, as the store holds a single post. */
+/** True for the two screens on which the user writes a post. Only one of them can be open at a time. */
 export const isEditor = ({ name }: { name: string }) => isEditorName(name);
 
-/**
- * Opens a post editor. If an editor is open already, that one closes first. If it has unsaved input, it asks the user
- * before. The screens above the old editor stay open, because the new post may be about one of them.
- */
+/** Opens a post editor. If an editor is open already, that one closes first, and asks the user about unsaved input. */
 export function openEditor(name: EditorName, params: CommunityWriteParams = {}): void {
   const screens = getOpenScreens();
   const openedEditor = screens.findLast(isEditor);
@@ -40,20 +37,18 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   if (isSecondTap) return;
 
   if (hasInput) {
-    // The old editor is going to ask the user about the unsaved input, so move it above the other screens.
+    // The old editor is going to ask the user, so move it above the other screens.
     const otherScreens = screens.filter((screen) => screen !== openedEditor);
     setOpenScreens([...otherScreens, openedEditor]);
   }
+  // The screens above the old editor stay open, because the new post may be about one of them.
   const closeOldEditor = () => findSendingScreen(isEditor)?.leave();
   runAfterLeaving(openNew, closeOldEditor);
 }
 
 const TABS: readonly string[] = [TAB_RECOMMEND, TAB_SEARCH, TAB_COMMUNITY, TAB_MY_PAGE];
 
-/**
- * Opens a route that a hosted page, a push or a link has named. Editors and tabs can't be opened by `navigate` alone,
- * so they have their own functions.
- */
+/** Opens any route that a hosted page, a push or a link has named, including editors and tabs. */
 export function openNamedRoute(name: string, params: object = {}): void {
   if (isEditorName(name)) openEditor(name, params);
   else if (TABS.includes(name)) openTab({ screen: name, params } as TabTarget);

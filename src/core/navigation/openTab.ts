@@ -12,9 +12,8 @@ export type TabTarget = Exclude<RouteParams['Main'], undefined> & { screen: TabN
 /**
  * Opens a tab from any screen, and closes the screens above the tabs. `onShown` is called once the tab is shown.
  *
- * On phones this is one step. In a browser it takes up to three, and after each one this waits until the browser's
- * history has changed as well. If everything changed at once, the new tab would overwrite an older history entry, and
- * the back button would leave the website.
+ * In a browser, this navigates in several steps, and lets the browser's history follow each of them. With a single
+ * step, the new tab would overwrite an older history entry, and the back button would leave the website.
  */
 export function openTab(target: TabTarget, onShown?: () => void): void {
   const showTarget = () => {
@@ -22,26 +21,26 @@ export function openTab(target: TabTarget, onShown?: () => void): void {
     onShown?.();
   };
   const root = isWeb && getRootState();
-  if (!root) return showTarget();
+  if (!root) return showTarget(); // Phones have no browser history, so one step is enough.
 
   const tabsIndex = root.routes.findLastIndex(({ name }) => name === MAIN);
   const areTabsCovered = tabsIndex >= 0 && tabsIndex < root.index;
   if (areTabsCovered) {
-    // Close the screens above the tabs, and then start again.
     const closeScreensAbove = {
       ...StackActions.popTo(MAIN, undefined, { merge: true }),
       target: root.key,
-      // A form may ask the user first, and then dispatch this action again. React Navigation would then set `source` to
-      // the form's route. But the root stack doesn't know that route if the form is in a nested stack.
+      // A form may ask the user first, and dispatch this action again. React Navigation would then add the form's route
+      // as the `source`, and the root stack doesn't know the routes of nested stacks.
       source: undefined,
     };
     return runAfterLeaving(
-      () => openTab(target, onShown),
+      () => openTab(target, onShown), // The tabs are no longer covered, so this continues below.
       () => navigationDispatch(closeScreensAbove),
     );
   }
 
-  // With `initial: false`, the target opens above the first screen of its tab. Show that first screen before.
+  // With `initial: false`, the target opens above the first screen of its tab: [home, list]. Show that first screen
+  // before, so that it gets its own history entry.
   const opensAboveFirstScreen = (target.params as { initial?: boolean } | undefined)?.initial === false;
   if (!opensAboveFirstScreen) return showTarget();
   const tab = root.routes[tabsIndex]?.state?.routes.find(({ name }) => name === target.screen) as

@@ -14,11 +14,9 @@ export type PolicyKey = keyof typeof POLICY_TITLES;
 
 export const isPolicyKey = (key: string): key is PolicyKey => Object.hasOwn(POLICY_TITLES, key);
 
-/**
- * Opens the screen that shows a legal text. The screen reads from the key of its route which text to show. `navigate`
- * can't set the key, so this replaces the whole list of open screens.
- */
+/** Opens the screen that shows a legal text. */
 export function openPolicy(key: PolicyKey): void {
+  // The key of the route says which text to show. `navigate` can't set a key, but `setOpenScreens` can.
   const otherScreens = getOpenScreens().filter(({ name }) => name !== POLICY);
   setOpenScreens([...otherScreens, { key, name: POLICY }]);
 }

@@ -6,32 +6,29 @@ import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
 
 /**
- * When a request has ended, the screen that sent it often closes or opens another one. But the user may have closed
- * that screen already, or a push may have opened another screen above it. So these functions first look for that
- * screen. `isSender` returns true for the route of the screen that sent the request.
+ * After a request, the screen that sent it often has to close. But the user may have closed it already, or a push may
+ * have opened another screen above it. So these functions look for the screen first. `isSender` recognises its route.
  */
 
 type Route = NavigationState['routes'][number];
 
-/** True if another screen is focused than the one that sent the request. */
+/** True if the screen that sent the request is no longer focused. */
 export function hasLeftSendingScreen(isSender: (route: Route) => boolean): boolean {
   const focusedRoute = getRootState()?.routes.at(-1);
   return focusedRoute !== undefined && !isSender(focusedRoute);
 }
 
-/**
- * Finds the screen that sent a request, also if other screens cover it. Returns functions that close or replace exactly
- * this screen, or undefined if it is closed already.
- */
+/** Returns functions that close or replace the screen that sent a request. Undefined if it is closed already. */
 export function findSendingScreen(isSender: (route: Route) => boolean) {
   const stack = getRootState();
   const index = stack?.routes.findLastIndex(isSender) ?? -1;
   const screenKey = stack?.routes[index]?.key;
   if (!stack || !screenKey) return undefined;
+  // With `source`, the action closes or replaces exactly this screen, also if other screens cover it.
   const dispatch = (action: NavigationAction) =>
     navigationDispatch({ ...action, source: screenKey, target: stack.key });
   const dispatchWithoutConfirm = (action: NavigationAction) => leaveWithoutConfirm(() => dispatch(action));
-  // If a link has opened the app on this screen, there is no screen below it. Then the home replaces it.
+  // If there is no screen below, because a link has opened the app on this screen, the home replaces it.
   const closeAction = index > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
     /** Opens another screen in place of this one, without a question. */

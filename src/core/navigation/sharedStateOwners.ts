@@ -2,18 +2,16 @@ import { createObservable } from '../state/observable';
 
 /**
  * A screen can be open twice, such as two pickers above each other, but the store holds the data of only one of them.
- * So each such part of the store has an owner: the screen whose data it contains. This file knows the owners, by the
- * name of the shared state. An owner is the key of a route, or the `useId` of a component. An empty text means that
- * there is no owner.
+ * That screen is the owner of this part of the store. Here are the owners, by the name of the part.
+ *
+ * An owner is the key of a route, or the `useId` of a component. An empty text means that there is no owner.
  */
 const owners = createObservable<Readonly<Record<string, string>>>({});
 
 /** Returns the owner of the shared state, or an empty text if it has none. */
 export const getSharedStateOwner = (stateName: string) => owners.get()[stateName] ?? '';
 
-/**
- * True if this screen owns the shared state. Check it before you clear the data: they may be another screen's by now.
- */
+/** True if the store contains this screen's data. Check it before you clear them. */
 export const isSharedStateOwner = (stateName: string, screenId: string) =>
   getSharedStateOwner(stateName) === screenId;
 

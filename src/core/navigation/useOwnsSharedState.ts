@@ -9,25 +9,24 @@ import {
 } from './sharedStateOwners';
 
 /**
- * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them:
- * the one that was focused last. Returns true if that is the screen of the calling component.
+ * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them: the
+ * one that was focused last. Returns true if that is the screen of the calling component.
  *
- * Pass the result to an effect that loads the data, and clears them in its cleanup. When another screen takes over,
- * React first runs the cleanup of the former owner, and then the effect of the new one. When the user returns to the
- * covered screen, its effect runs again.
+ * Use the result in an effect that loads the data, and clears them in its cleanup. When the user returns to a covered
+ * screen, the effect runs again.
  */
 export function useOwnsSharedState(name: string): boolean {
   const id = useId();
   const navigation = use(NavigationContext);
 
-  // This doesn't use `useIsScreenFocused`. With it, the owner would change only after the effects that wait for the
+  // This doesn't use `useIsScreenFocused`, which would change the owner too late: after other effects that wait for the
   // focus.
   useLayoutEffect(() => {
     const takeOver = () => claimSharedState(name, id);
     const stopListening = navigation?.addListener('focus', takeOver);
     const isFocused = navigation?.isFocused() ?? true;
-    // The browser's history can open a cafe together with the form above it. The form needs the cafe's data, so the
-    // cafe has to load them although it is covered.
+    // The browser's history can open a cafe together with a form above it. The form needs the cafe's data, so the
+    // covered cafe has to load them.
     const hasNoOwner = !getSharedStateOwner(name);
     if (isFocused || hasNoOwner) takeOver();
     return () => {

@@ -10,9 +10,8 @@ type ParamsOf<Name extends ScreenName> = [Name] extends [never]
 const NO_PARAMS = {};
 
 /**
- * The parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Links and hosted pages open screens as well,
- * so any parameter may be missing. A component that several screens use calls this without a name, and can read only
- * `from`.
+ * Returns the parameters of the screen's route: `useRouteParams<'CarDetail'>()`. Any of them may be missing, because
+ * links open screens as well. Without a route name, only `from` can be read.
  */
 export const useRouteParams = <Name extends ScreenName = never>() =>
   (useRoute().params ?? NO_PARAMS) as ParamsOf<Name>;

@@ -40,16 +40,14 @@ type FieldsNotFromServer =
 /** The server's answer to a login. `certified_data` is the date on which the member's identity was checked. */
 export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_data: string | null };
 
-/** Returns a key for the signed-in member, which stays the same after a new token. Null if nobody is signed in. */
+/** Identifies the signed-in member, also after the token has changed. Null if nobody is signed in. */
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
-/**
- * Signs the member out. `isAwaited` then says that the member may sign in again and continue (see above). The session
- * of a guest stays, until `handleGuestCleanUpAction` ends it.
- */
-export const signOutMember = (state: AuthState): AuthState => ({
+/** Returns the session after the member has signed out. The token of a guest stays. */
+export const getSignedOutState = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,
+  // The member may sign in again and continue: see "Awaited" above.
   isAwaited: state.isAwaited || Boolean(state.accessToken),
 });
 
@@ -77,8 +75,8 @@ export const authSlice = createSlice({
     },
     /** The payload is the URL of the refused request. `sessionSaga` opens the login. */
     expireSessionAction: (state, _: PayloadAction<string>) => ({ ...state, isExpired: !!state.accessToken }),
-    successLogoutAction: signOutMember,
-    handleCleanUpAction: signOutMember,
+    successLogoutAction: getSignedOutState,
+    handleCleanUpAction: getSignedOutState,
     successGuestLoginAction: setFields<'guestAccessToken'>,
     handleGuestCleanUpAction: (state) => ({ ...state, guestAccessToken: null }),
     successCertificationAction: (state, { payload }: PayloadAction<{ certified_data: string | null }>) => {

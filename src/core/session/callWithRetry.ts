@@ -5,10 +5,7 @@ import { getSignedInMember } from './watchMember';
 
 const isSessionExpired = () => getStore().getState().auth.isExpired;
 
-/**
- * After a session has expired, a login opens. This resolves when the user has signed in again or has closed the
- * login. If the session has not expired, it resolves at once.
- */
+/** If the session has expired, this waits until the user has signed in again or has closed the login. */
 async function waitForLoginEnd(): Promise<void> {
   if (!isSessionExpired()) return;
   await new Promise<void>((resolve) => {
@@ -20,10 +17,7 @@ async function waitForLoginEnd(): Promise<void> {
   });
 }
 
-/**
- * Sends a request, and repeats it if the server refuses the token although the member is still signed in. That happens
- * when the member signs in again in another browser tab during the request: this tab has the new token by then.
- */
+/** Sends a request, and repeats it if the server refuses the token although the member is still signed in. */
 export async function callWithTokenRetry<Data>(
   request: () => Promise<Data>,
   waitBeforeRetry: () => Promise<void> = async () => undefined,
@@ -37,13 +31,11 @@ export async function callWithTokenRetry<Data>(
     await waitBeforeRetry();
     const isStillSignedIn = !isSessionExpired() && getSignedInMember() === member;
     if (!isStillSignedIn) throw failure;
+    // The member has signed in again, such as in another browser tab. So the next request has a new token.
     return request();
   }
 }
 
-/**
- * Like `callWithTokenRetry`, but also repeats the request if the session has expired, once the same member has signed
- * in again.
- */
+/** Sends a request. If the session has expired, it is sent again after the same member has signed in again. */
 export const callWithLoginRetry = <Data>(request: () => Promise<Data>) =>
   callWithTokenRetry(request, waitForLoginEnd);

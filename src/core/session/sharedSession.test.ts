@@ -5,7 +5,7 @@ import { authSlice, followStoredSessionAction } from './authSlice';
 import { createSharedSessionStorage } from './sharedSession';
 
 jest.mock('@/platform/otherTabs');
-// Otherwise the store would write the same record.
+// The store must not write the session's record, because the tests write it.
 jest.mock('redux-persist', () => ({ ...jest.requireActual('redux-persist'), persistStore: jest.fn() }));
 
 const RECORD = 'persist:root';

@@ -8,15 +8,14 @@ const isFork = (effect: Partial<Effect> | null | undefined): effect is ForkEffec
   effect?.type === effectTypes.FORK;
 
 /**
- * Reports an error that a saga doesn't catch, and ends only that saga. Normally such an error also ends the parent
- * saga, then its parent, and so all sagas of the app. This wraps every forked saga, also those of `takeEvery` and
- * `takeLatest`.
+ * If a saga throws an error, this reports the error, and ends only that saga. Without this middleware, the error would
+ * end all sagas of the app.
  */
 export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) => {
+  // Every saga that handles an action is forked, also by `takeEvery` and `takeLatest`.
   if (!isFork(effect)) return next(effect);
 
   const { context, fn, args } = effect.payload;
-  /** Runs the forked saga, and reports its error. */
   function* runAndReportError(): Generator {
     try {
       return yield call({ context, fn }, ...args);
@@ -26,5 +25,6 @@ export const isolateSagaErrors: EffectMiddleware = (next) => (effect: Effect) =>
       return undefined;
     }
   }
+  // Fork `runAndReportError` in place of the saga itself.
   return next({ ...effect, payload: { ...effect.payload, fn: runAndReportError, args: [] } });
 };

@@ -2,8 +2,8 @@ import type { PayloadAction, UnknownAction } from '@reduxjs/toolkit';
 
 /**
  * A lazy worker is a saga whose code is loaded together with the screens that need it. That keeps the app's first
- * script small. The root saga only knows the worker's action, and calls `runLazyWorker` for it. `registerLazyWorker`
- * registers the worker when its code is loaded.
+ * script small. `registerLazyWorker` registers the saga when its code is loaded. The root saga doesn't import it, and
+ * runs it with `runLazyWorker`.
  */
 
 type ActionCreator<Payload> = { (payload: Payload): PayloadAction<Payload>; type: string };
@@ -13,8 +13,8 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * Registers the saga that handles an action, and returns the same action creator. Export the result from the file of
- * the saga, under a new name. Screens that dispatch the action import it from there, and so they also load the saga.
+ * Registers the saga that handles an action, and returns the same action creator. The saga's file exports the action
+ * creator again, so that screens which import it from there also load the saga.
  */
 export function registerLazyWorker<Payload, Action>(
   action: Action & ActionCreator<Payload>,

@@ -3,10 +3,7 @@ import { call, put, takeLatest } from 'redux-saga/effects';
 
 import { toRequestFailure, type RequestFailure } from '@/core/api/requestFailure';
 
-/**
- * Creates a saga that sends a request, with the payload of its action as the input. Then it dispatches `success` with
- * the data, or `failure` with the error. Without `failure`, errors are ignored.
- */
+/** Creates a saga that sends a request, and then dispatches `success` with the data, or `failure` with the error. */
 export const createLoadSaga = <Input, Data>(
   request: (input: Input) => Promise<Data>,
   success: (data: Data) => UnknownAction,
@@ -22,8 +19,8 @@ export const createLoadSaga = <Input, Data>(
   };
 
 /**
- * Sends a request for each `start` action, and dispatches one of the `resultActions` afterwards. If an earlier
- * request is still in flight, its result is ignored.
+ * Sends a request whenever the `start` action is dispatched, and dispatches one of the `resultActions` afterwards. Only
+ * the latest request counts: if an earlier one is still in flight, its result is ignored.
  */
 export const takeLatestAndLoad = <Input, Data>(
   start: { (input: Input): PayloadAction<Input>; type: string },

@@ -11,6 +11,7 @@ type Reducer<State, Payload> = (state: State, action: PayloadAction<Payload>) =>
 
 type LoadReducers<State, Name extends string, Verb extends string, Query, Data> = Record<
   `handle${Name}${Verb}Action`,
+  // The reducer ignores the payload of this action, but the saga reads it.
   Reducer<State, Query>
 > &
   Record<`handle${Name}SuccessAction`, Reducer<State, Data>> &
@@ -18,17 +19,15 @@ type LoadReducers<State, Name extends string, Verb extends string, Query, Data> 
 
 /**
  * Creates the three reducers of a request whose result is stored in a slice. For the name "Brand" they are
- * `handleBrandLoadAction`, `handleBrandSuccessAction` and `handleBrandFailureAction`. They set three fields of the
- * slice: one that is true while the request runs, one for the data, and one for the error.
- *
- * A failure resets the data to their initial value, unless `keepsData` is set. `Query` is the type of the load action's
- * payload: the reducers ignore it, but the saga reads it. `verb` replaces the word "Load" in the name.
+ * `handleBrandLoadAction`, `handleBrandSuccessAction` and `handleBrandFailureAction`. `Query` is the type of the first
+ * action's payload.
  */
 export const createLoadReducers =
   <State extends object, Query = void>(initialState: State, { keepsData = false } = {}) =>
   <Name extends string, Field extends keyof State, Verb extends string = 'Load'>(
     name: Name,
     [isLoadingField, dataField, errorField]: [isLoading: keyof State, data: Field, error: keyof State],
+    /** Replaces the word "Load" in the name of the first reducer. */
     verb = 'Load' as Verb,
   ) =>
     ({

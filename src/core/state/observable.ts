@@ -1,9 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-/**
- * Creates a value outside of React. Components read it with `useValue`, and render again when it changes. If the
- * value is an object that you change in place, call `set` with the same object afterwards.
- */
+/** Creates a value outside of React. Components read it with `useValue`, and render again when it changes. */
 export function createObservable<Value>(value: Value) {
   const listeners = new Set<() => void>();
 
@@ -14,6 +11,7 @@ export function createObservable<Value>(value: Value) {
 
   return {
     get: () => value,
+    /** After a change inside the value, such as a new element of a set, call this with the same value. */
     set(next: Value): void {
       value = next;
       listeners.forEach((notify) => notify());

@@ -24,13 +24,10 @@ function parseObject(text: unknown): Fields | undefined {
   }
 }
 
-/**
- * Reads the slices from the record that redux-persist has stored. It leaves out slices that are missing or damaged, and
- * the app starts with their initial state.
- */
+/** Reads the slices that redux-persist has stored. Leaves out slices that are missing or damaged. */
 export function readPersistedSlices(record: string | null): { auth?: AuthState } {
   const slices: Fields = {};
-  const sliceTexts = parseObject(record);
+  const sliceTexts = parseObject(record); // redux-persist stores an object that has each slice as a JSON text.
   for (const [name, isUsable] of Object.entries(IS_USABLE)) {
     const slice = parseObject(sliceTexts?.[name]);
     if (slice && isUsable(slice)) slices[name] = slice;

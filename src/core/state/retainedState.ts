@@ -1,14 +1,14 @@
 import { createContext, use, useEffect, useState, type Dispatch, type SetStateAction } from 'react';
 
 /**
- * The retained states of one screen, by name. `UnmountDeepInStack` provides them: it unmounts the content of a screen
- * that lies far below the focused one, and mounts it again later.
+ * When many other screens cover a screen, `UnmountDeepInStack` unmounts its content, and mounts it again later. This
+ * stores the states of the content meanwhile, by name.
  */
 export const RetainedStates = createContext<Map<string, unknown> | undefined>(undefined);
 
 /**
- * Like `useState`, but the state is not lost when `UnmountDeepInStack` unmounts the content of a covered screen. The
- * name must be unique on the screen.
+ * Like `useState`, but the state is not lost when the component unmounts because other screens cover it. The name must
+ * be unique on the screen.
  */
 export function useRetainedState<Value>(
   name: string,

@@ -7,10 +7,7 @@ import AsyncStorage from '@react-native-async-storage/async-storage';
 
 type Entry = [key: string, value: string | null];
 
-/**
- * Values that could not be written to the device, by key. `storedValue` is what the device still has under the same
- * key.
- */
+/** The values that could not be written, by key. `storedValue` is the older value that is still on the device. */
 const unwritten = new Map<string, { value: string | null; storedValue: string | null }>();
 
 let reportError: (failure: unknown) => void = () => undefined;
@@ -20,13 +17,13 @@ export function attachStorageErrorReporter(reporter: typeof reportError): void {
   reportError = reporter;
 }
 
-/**
- * If a value could not be written to the device, it is in `unwritten`, and this returns it. Otherwise this returns the
- * stored value, also if another browser tab has written a newer one since.
- */
+/** Returns the latest value of a key. `storedValue` is the one on the device, which may be outdated. */
 function getUnwrittenOrStoredValue(key: string, storedValue: string | null): string | null {
   const unwrittenEntry = unwritten.get(key);
-  return unwrittenEntry?.storedValue === storedValue ? unwrittenEntry.value : storedValue;
+  if (!unwrittenEntry) return storedValue;
+  // If the device has another value than before, another browser tab has written it, and it is the latest.
+  const isStorageUnchanged = unwrittenEntry.storedValue === storedValue;
+  return isStorageUnchanged ? unwrittenEntry.value : storedValue;
 }
 
 async function multiGet(keys: string[]): Promise<Entry[]> {
@@ -38,7 +35,7 @@ async function getItem(key: string): Promise<string | null> {
   return getUnwrittenOrStoredValue(key, await AsyncStorage.getItem(key).catch(() => null));
 }
 
-/** Stores a text on the device, or removes the key if the value is null. If that fails, the value stays in memory. */
+/** Stores a text on the device. Null removes the key. If writing fails, the value stays in memory. */
 async function write(key: string, value: string | null): Promise<void> {
   try {
     await (value === null ? AsyncStorage.removeItem(key) : AsyncStorage.setItem(key, value));

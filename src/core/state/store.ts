@@ -1,9 +1,8 @@
 import { useDispatch, useSelector } from 'react-redux';
 
 /**
- * Gives all code access to the Redux store. `shell/store.ts` creates the store, and imports the slices of all features.
- * An import in the other direction would be circular. So that file calls `attachStore`, and adds the store's type to
- * `Register`.
+ * Gives all code access to the Redux store. `shell/store.ts` creates the store, but code in lower folders can't import
+ * that file. So it passes the store to `attachStore`, and adds the store's type to `Register`.
  */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- Filled by declaration merging.
 export interface Register {}

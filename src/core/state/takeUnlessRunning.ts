@@ -10,8 +10,7 @@ const runningKeys = createObservable(new Set<string>());
 
 const getKey = (type: string, target: unknown = '') => `${type} ${target}`;
 
-/** Notes that the worker with this key has started or ended. */
-function setRunning(key: string, isNowRunning: boolean): void {
+function setWorkerRunning(key: string, isNowRunning: boolean): void {
   const keys = runningKeys.get();
   if (isNowRunning) keys.add(key);
   else keys.delete(key);
@@ -19,23 +18,23 @@ function setRunning(key: string, isNowRunning: boolean): void {
 }
 
 /**
- * Runs the worker whenever the action is dispatched, unless it is still running for an earlier one. So a second tap
- * on a button sends no second request. `getTarget` returns what the action is about, such as the ID of a post. Workers
- * for different targets run at the same time.
+ * Runs the worker whenever the action is dispatched, unless the worker is still running. So a second tap on a button
+ * sends no second request.
  */
 export const takeUnlessRunning = <Request extends Action>(
   { type, match }: ActionCreator<Request>,
   worker: (request: Request) => unknown,
+  /** Returns what the action is about, such as a post's ID. Workers for different targets run at the same time. */
   getTarget?: (request: Request) => unknown,
 ) =>
   takeEvery(match, function* (request: Request) {
     const key = getKey(type, getTarget?.(request));
     if (runningKeys.get().has(key)) return;
-    setRunning(key, true);
+    setWorkerRunning(key, true);
     try {
       yield call(worker, request);
     } finally {
-      setRunning(key, false);
+      setWorkerRunning(key, false);
     }
   });
 

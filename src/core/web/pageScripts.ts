@@ -1,5 +1,5 @@
-// Scripts that the app runs inside hosted pages. A web view returns the last value of a script to the app, and may fail
-// without an error if it can't convert that value. So each script ends with "true".
+// Scripts that the app runs inside hosted pages. Each ends with "true", because a web view returns the last value of a
+// script to the app, and can't convert all values.
 
 /** Disables pinch-to-zoom. Runs after each load. */
 export const NO_ZOOM_IN_SCRIPT = `
@@ -17,9 +17,8 @@ window.ReactNativeWebView.postMessage(JSON.stringify(window.location));
 true;`;
 
 /**
- * Sets `isNativeApp`, which tells the page that it runs inside the app. Then it sends the app a message whenever the
- * page changes its browser history. The script may run several times during one load, but only the first run has an
- * effect.
+ * Sends the app a message whenever the page changes its browser history. `isNativeApp` tells the page that it runs
+ * inside the app. The script may run several times on a page, but only the first run has an effect.
  */
 export const NAVIGATION_STATE_SCRIPT = `
 (function () {
@@ -41,10 +40,10 @@ export const NAVIGATION_STATE_SCRIPT = `
 true;`;
 
 /**
- * Creates a script that replaces the current page by another address. If the page has added entries to the browser's
- * history, the script first goes back to the oldest of them. Otherwise the user could go back from the new address to
- * the old page. If the old page belongs to another website, this step is skipped: its scripts could read the new
- * address meanwhile.
+ * Creates a script that replaces the current page by another address, so that the user can't go back to the old page.
+ * If the old page has added entries to the browser's history, the script first returns to the oldest of them.
+ *
+ * It doesn't do that on another website, because the scripts of that website could read the new address meanwhile.
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {

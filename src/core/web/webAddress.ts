@@ -21,13 +21,11 @@ export function decodeUriText(text: string): string {
   }
 }
 
-/**
- * Decodes the address of a page that a link contains, as plain text or in Base64. A plain address always has a dot, and
- * Base64 never has one.
- */
+/** Decodes the address of a page that a link contains, as plain text or in Base64. */
 function decodePageAddress(url: unknown): string {
   if (typeof url !== 'string') return '';
-  if (url.includes('.')) return isWeb ? decodeUriText(url) : url;
+  const isPlainText = url.includes('.'); // Base64 has no dots.
+  if (isPlainText) return isWeb ? decodeUriText(url) : url;
   try {
     return atob(url);
   } catch {
@@ -36,14 +34,14 @@ function decodePageAddress(url: unknown): string {
 }
 
 /**
- * True if the page belongs to the service. Only such pages get the member's session, and may send commands to the app.
- * The page must be on one of the hosts below, because other hosts of the same domain contain uploads of members. If the
- * service uses https, the page must use it as well.
+ * True if the page belongs to the service. Only such pages get the member's session, and may send commands to the
+ * app.
  */
 export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
   const { pro, dev } = MOBILE_WEB_URL;
-  // The community's rules always come from the production host, also in the development environment.
+  // Other hosts of the same domain are not trusted, because they contain uploads of members. The production host
+  // is also used in the development environment, by the rules of the community.
   const sites = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev];
   const matchingSite = sites.map(parseWebAddress).find((site) => site?.host === page?.host);
   if (!page || !matchingSite) return false;
@@ -52,15 +50,15 @@ export function isServicePage(address: string): boolean {
 }
 
 /**
- * Returns the address of the page that a link contains. `isOwn` is true if that page belongs to the service. Returns
- * null if the link has no valid address.
+ * Reads the address of a page from a link. `isOwn` is true if the page belongs to the service. Null if it is
+ * invalid.
  */
 export function parseLinkedPageAddress(url: unknown): { address: string; isOwn: boolean } | null {
   const address = decodePageAddress(url);
   const page = parseWebAddress(address);
   if (!page) return null;
-  // In "https://other.example@our.host" the part before the "@" is a user name. If something cuts the address off at
-  // the "@", it leads to another website. So an address with a user name never counts as the service's own.
+  // In "https://other.example@our.host", the part before the "@" is a user name. Some programs could take it for the
+  // host. So an address with a user name never counts as the service's own.
   const hasUserName = Boolean(page.username || page.password);
   return { address, isOwn: !hasUserName && isServicePage(address) };
 }
@@ -72,10 +70,7 @@ export const isForeignPage = (address: string) =>
 /** The number of characters that fit into a header. */
 const MAX_HOST_LENGTH = 24;
 
-/**
- * Returns the host of a page for a header. A long one is cut at its beginning, because the end is the domain, which
- * shows whose page it is.
- */
+/** Returns the host of a page for a header. If the host is too long, its end is shown, which says whose page it is. */
 export function getShortHost(address: string): string {
   const host = parseWebAddress(address)?.host ?? '';
   return host.length > MAX_HOST_LENGTH ? `…${host.slice(-MAX_HOST_LENGTH)}` : host;

@@ -1,7 +1,7 @@
 import axios, { type AxiosResponse } from 'axios';
 
 import { requestUserInfo } from '@/accounts/userApi';
-import { createOwnRecordTracker } from '@/core/api/ownRecords';
+import { createNewRecordDetector } from '@/core/api/ownRecords';
 import { createRefusalError } from '@/core/api/requestFailure';
 import { getReplyData } from '@/core/api/requests';
 import { createDeviceMark, sendOnce } from '@/core/api/sending';
@@ -50,8 +50,8 @@ async function submit(body: RequestBody): Promise<true> {
   return true;
 }
 
-/** Finds the requests that the member has sent, to learn whether a request without an answer has arrived. */
-export const ownRequestTracker = createOwnRecordTracker(
+/** Finds the member's new requests on the server. `sendOnce` needs this if the answer to a request is lost. */
+export const ownRequestTracker = createNewRecordDetector(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
     getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),

@@ -19,10 +19,7 @@ const INSTALL_DATE = 'install_date';
 /** How long the splash is shown at least. In milliseconds. */
 const SPLASH_DURATION = isWeb ? 1000 : 2000;
 
-/**
- * True if no launch has stored an install date yet. Also true if the storage can't be read, because the splash has to
- * close all the same.
- */
+/** True if no earlier launch has stored an install date, or if the storage can't be read. */
 async function isFirstLaunch(): Promise<boolean> {
   const installDate = await storage.getItem(INSTALL_DATE).catch(() => null);
   return isEmpty(installDate);
@@ -39,7 +36,7 @@ export function SplashScreen() {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const permissionGuide = useRef<PermissionGuideHandle>(null);
 
-  /** Replaces exactly the splash, because a link may have opened another screen above it meanwhile. */
+  /** Replaces the splash itself, also if a link has opened another screen above it meanwhile. */
   const replaceSplashWith: Navigate = (name, ...params) =>
     navigation.dispatch({
       ...routeActions.replace(name, ...params),
@@ -53,7 +50,7 @@ export function SplashScreen() {
       params: { screen: routes.RECOMMEND, params: { from: 'splash' } },
     });
 
-  /** Opens the login for guests if the remote variables ask for that, and otherwise the home. */
+  /** Opens the home. If a remote variable asks for it, guests get the login instead. */
   async function openFirstScreen() {
     if (isLoggedIn) {
       openHome();
@@ -84,8 +81,7 @@ export function SplashScreen() {
   useEffect(() => {
     if (isWeb) void storage.setItem(SHARED_KEYS.appVersion, packageManifest.version);
     const homeScript = HomeScreen.preload();
-    // In a browser, the splash also waits for the home's script, because the home would be empty without it. `preload`
-    // waits for ten seconds at most.
+    // In a browser, the home would be empty without its script. So the splash waits for that, for ten seconds at most.
     const timer = setTimeout(() => (isWeb ? homeScript.then(finishSplash) : finishSplash()), SPLASH_DURATION);
     return () => clearTimeout(timer);
   }, []);

@@ -7,8 +7,8 @@ import { appColumn } from '@/ui/layout/useScreenSize';
 import { SplashView } from './SplashView';
 
 /**
- * Shown until the stored session is restored. If `public/index.html` has shown a splash in the browser before, this
- * shows the same splash. Otherwise it is blank.
+ * Shown until the stored session is restored. In a browser, it continues the splash of `public/index.html`, if that
+ * page has one. Otherwise it is blank.
  */
 export function StartView() {
   const [hasShownSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
