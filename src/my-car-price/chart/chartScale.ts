@@ -5,7 +5,7 @@ export const CHART_HEIGHT = 210;
 
 /** The distance between the upper edge of the chart and its highest label. */
 const TOP_MARGIN = 15;
-/** The difference between two labels if the price stays the same, in won. */
+/** The difference between two labels if the price hardly changes, in won. */
 const STEP_OF_CONSTANT_PRICE = 1_000_000;
 
 /** Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. */

@@ -42,7 +42,7 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 /** Replaces special characters such as "１" and "㈜" by the usual ones. */
 const normalizeCharacters = (text: string) => text.normalize('NFKC');
 
-/** The inputs of the latest lookup. Undefined when the user has changed the form since then: the reply is ignored. */
+/** The inputs of the latest lookup. If the user changes the form, this is cleared, and the reply is ignored. */
 let pendingLookup: MyCarPriceForm | undefined;
 function ignorePendingLookup(): void {
   pendingLookup = undefined;

@@ -20,8 +20,7 @@ export const MY_CAR_PRICE_TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // The route has a `form`, unless a link or a push has opened the result. Remember this, because a push that is opened
-  // later removes the `form` from the route.
+  // False if a link or a push has opened the result. Keep the first value, because a later push removes the `form`.
   const [wasOpenedWithForm] = useState(Boolean(form));
 
   /** Goes back, and skips the plate form if it has opened the result. */

@@ -159,8 +159,8 @@ function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: storedForm, error, refetch } = useQuery(LAST_FORM_QUERY);
 
-  // Use the form that was received last, from the route or from the server. To recognise a new form, `latest` also
-  // contains the forms that both had before.
+  // `form` is the form that was received last, from the route or from the server. The other two fields are only stored
+  // to recognise a new form.
   const [latest, setLatest] = useState<{
     form?: MyCarPriceForm;
     routeForm?: unknown;

@@ -72,7 +72,7 @@ export default function BenefitScreen() {
     return () => listener.remove();
   }, []);
 
-  /** Opens the results of earlier draws. From the result of this draw, everybody can open them. */
+  /** Opens the results of earlier draws, for members in the app and for everybody who sees the result of this draw. */
   function showPastResults(): void {
     const isMemberInApp = isLoggedIn && !isWeb;
     if (isResultHeader || isMemberInApp) openPastResults({ token });

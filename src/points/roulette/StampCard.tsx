@@ -13,7 +13,7 @@ const CELLS_PER_ROW = 5;
 
 export const isCardComplete = (days: number) => days > 0 && days % DAYS_TO_BOOST === 0;
 
-/** Shows ten circles, one for each day until the next boost roulette. Days on which the member has played get a stamp. */
+/** Shows ten circles, one for each day until the next boost roulette. A day gets a stamp when the member has played. */
 export function StampCard({ days }: { days: number }) {
   const isComplete = isCardComplete(days);
   const stamps = isComplete ? DAYS_TO_BOOST : days % DAYS_TO_BOOST;

@@ -27,7 +27,7 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   const { id, brand, name, productPrice, productThumbnail, isSoldOut, remainQuantity = 0 } = item;
   const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
 
-  /** Both ways, the grid checks whether the member can buy the product. */
+  /** Selects the product. If it is selected already, checks again whether the member can buy it. */
   function selectOrCheckAgain(): void {
     logAction('exchange_click', id);
     const isSelected = id === beforeId;
