@@ -36,7 +36,7 @@ const createSheetState = (car: MyCarPriceRecord, editSession: object = {}): Shee
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [state, setState] = useState(() => createSheetState(currentCar));
-  // A new price may load while the sheet is open. Keep the session then, so that the typed text stays.
+  // A new price may load while the sheet is open. Keep `editSession` then, so that the typed text stays.
   const hasNewPrice = state.car !== currentCar;
   if (hasNewPrice) setState(createSheetState(currentCar, state.editSession));
 

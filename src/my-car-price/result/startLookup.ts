@@ -42,8 +42,8 @@ export function startLookup(
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
-    const haveAllRecordsAnId = isMyCarPrices(result);
-    if (haveAllRecordsAnId) LoadingOverlay.update({ status: 'success' });
+    const doAllRecordsHaveId = isMyCarPrices(result);
+    if (doAllRecordsHaveId) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
