@@ -16,8 +16,8 @@ type MyCarPriceData = {
   /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
   /**
-   * 'known' if there are prices to show. They stay visible while a later lookup runs, and also if it fails. Before the
-   * first prices, the state is 'loading', 'failed', or 'none' if the server knows no price for the car.
+   * 'known' as soon as one lookup has found prices, also if a later lookup fails. 'none' if the server knows no price
+   * for the car.
    */
   priceState: 'known' | 'loading' | 'none' | 'failed';
   /** Repeats the lookup with the same inputs. */

@@ -6,26 +6,20 @@ type CamelCase<Name extends string> = Name extends `${infer Word}_${infer Rest}`
   ? `${Word}${Capitalize<CamelCase<Rest>>}`
   : Name;
 
-/**
- * Several events have the same name and differ only in their action. So the key of an event is its name in camel case,
- * followed by the action: `mycarPriceClick내 차 시세 조회하기 버튼`.
- */
+/** The key of an event is its name in camel case, followed by its action: `mycarPriceClick내 차 시세 조회하기 버튼`. */
 type EventTable<Rows extends readonly EventRow[]> = {
   readonly [Row in Rows[number] as `${CamelCase<Row[0]>}${Row[1]}`]: EventDescriptor;
 };
 
 const toCamelCase = (name: string) => name.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase());
 
-/**
- * Creates a table of analytics events. All screens share these event objects, so copy the data of an event before you
- * add a field.
- */
+/** Creates a table of analytics events. Don't change an event in it: all screens share the same objects. */
 const createEventTable = <const Rows extends readonly EventRow[]>(rows: Rows) =>
   Object.fromEntries(
-    rows.map(([eventName, action]) => [
-      toCamelCase(eventName) + action,
-      airbridgeEvent(eventName, { action, screen: '' }),
-    ]),
+    rows.map(([eventName, action]) => {
+      const key = toCamelCase(eventName) + action;
+      return [key, airbridgeEvent(eventName, { action, screen: '' })];
+    }),
   ) as EventTable<Rows>;
 
 export const click_events = createEventTable([

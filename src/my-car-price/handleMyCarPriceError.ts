@@ -33,8 +33,7 @@ function getErrorNotice(error: NewApiEnvelope['error']): Notice {
 export function handleMyCarPriceError(failure: unknown): void {
   const reply = axios.isAxiosError<NewApiEnvelope | null>(failure) ? failure.response : undefined;
   const hasSessionExpired = reply?.status === 401;
-  // If the session has expired, the login screen opens. So no popup is needed.
-  if (hasSessionExpired) return LoadingOverlay.close();
+  if (hasSessionExpired) return LoadingOverlay.close(); // No popup, because the login screen opens.
   LoadingOverlay.update({ status: 'fail' });
   Popup.show({ ...getErrorNotice(reply?.data?.error), leftButtonTitle: '확인' });
 }

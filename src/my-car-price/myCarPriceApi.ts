@@ -5,14 +5,14 @@ import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from './types';
 
-/** The body of a reply. Each request here resolves with the whole HTTP reply, and rejects if it fails. */
+/** The body of a reply. The functions below resolve with the whole HTTP reply, not only with its body. */
 type ReplyBody<Result> = NewApiEnvelope<Result | null> | null;
 
 /** Fetches the inputs of the member's last lookup. Rejects with status 404 if there was none. */
 export const fetchMyCarPriceInCache = () =>
   newApiClient.get<ReplyBody<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
 
-/** Returns the inputs with which the last lookup can be repeated, or undefined if the reply contains no car. */
+/** Reads the inputs of the member's last lookup from the reply. Returns undefined if the reply contains no car. */
 export function getLastLookupForm(
   reply: Awaited<ReturnType<typeof fetchMyCarPriceInCache>>,
 ): MyCarPriceForm | undefined {
@@ -23,8 +23,8 @@ export function getLastLookupForm(
 }
 
 /**
- * Looks up the prices of a car. The reply has one record for each grade that the car may have.
- * Without a mileage, the server assumes the usual one for the car's age.
+ * Looks up the prices of a car. The reply has one record for each grade that the car may have. Without a mileage, the
+ * server assumes the usual one for the car's age.
  */
 export const fetchMyCarPrice = (
   licensePlate: string,

@@ -1,19 +1,19 @@
 import { addComma } from '@/core/format';
 
-/**
- * Converts won to units of 10,000 won. The result is rounded to tens, or to hundreds if the amount has more than eight
- * characters, such as 123,456,789 won. Fractions count as characters, too.
- */
-export const changeToPriceUnit = (won: number) =>
-  String(won).length <= 8 ? Math.round(won / 100_000) * 10 : Math.round(won / 1_000_000) * 100;
+/** Converts won to units of 10,000 won, and rounds the result to tens. Long amounts are rounded to hundreds. */
+export function changeToPriceUnit(won: number): number {
+  // Decimal places count, too: 12345678.5 is a long amount.
+  const isLongAmount = String(won).length > 8;
+  return isLongAmount ? Math.round(won / 1_000_000) * 100 : Math.round(won / 100_000) * 10;
+}
 
 /** Formats an amount for display, such as "12,300 만원" for 123,456,789 won. */
 export const priceConverter = (won?: number | null) =>
   typeof won === 'number' && Number.isFinite(won) ? `${addComma(changeToPriceUnit(won))} 만원` : '계산 불가';
 
 /**
- * Returns an amount as a share of the price of the new car. `scale` is 100 for a result in per cent, and 1000 for a
- * result in per mille. Returns undefined if one of the prices is missing.
+ * Returns an amount as a share of the price of the new car, in per cent or, with a `scale` of 1000, in per mille.
+ * Returns undefined if one of the prices is missing.
  */
 function getShareOfNewPrice(scale: 100 | 1000, won: number, newCarPrice: number): number | undefined {
   return won > 0 && newCarPrice > 0 ? Math.round((won * scale) / newCarPrice) : undefined;

@@ -36,12 +36,9 @@ export const dummyData: [MyCarPriceRecord] = [
   },
 ];
 
-/**
- * Creates the record of a car for which the first lookup has found no price. The record contains only what the user has
- * typed.
- */
+/** Creates the record that is shown if the lookup has found no prices. It contains only what the user has typed. */
 export const createUnknownCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
-  ...dummyData[0],
+  ...dummyData[0], // Its brand is "차량", so the title is "차량 조회 실패".
   licensePlate,
   driveDistance: mileage ? Number(mileage) : NaN,
   model: '조회 실패',

@@ -3,10 +3,7 @@ export type MyCarPriceRecord = {
   id: number;
   /** The number plate, without spaces. */
   licensePlate: string;
-  /**
-   * The owner, a person or a company. Only for display: don't send this name with the next lookup, which would then
-   * search among the cars of companies.
-   */
+  /** The owner, for display. Don't send this name with a lookup: the server would search for a company's car. */
   userName: string;
   viewYear: number;
   viewMonth: number;

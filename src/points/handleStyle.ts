@@ -4,15 +4,13 @@ import { isEmpty } from '@/core/utils';
 
 import type { ServerTextStyle } from './types';
 
-const PLAIN: ServerTextStyle = { color: '#000000', size: 12, weight: '400' };
+const APP_STYLE: ServerTextStyle = { color: '#000000', size: 12, weight: '400' };
 
-/**
- * Turns a text style of the server into a style of React Native. Fields that are empty in `override` come from `base`.
- * If there is no `base`, they come from the app's own style.
- */
+/** Turns a text style of the server into a style of React Native. A field of `override` replaces that of `base`. */
 export function handleStyle(base?: ServerTextStyle | null, override?: ServerTextStyle | null) {
+  const fallback = base ?? APP_STYLE;
   const getField = <Key extends keyof ServerTextStyle>(key: Key) =>
-    isEmpty(override?.[key]) ? (base ?? PLAIN)[key] : override?.[key];
+    isEmpty(override?.[key]) ? fallback[key] : override?.[key];
   const weight = getField('weight');
   return {
     color: getField('color'),

@@ -29,10 +29,7 @@ import type {
 
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
-/**
- * The HTTP clients add the member's token only to requests for the paths in `NEED_AUTH_API`. Requests for other paths
- * pass these headers.
- */
+/** For requests to which the HTTP clients don't add the member's token: their paths are not in `NEED_AUTH_API`. */
 const withMemberToken = () => ({ headers: createBearerHeader(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;
@@ -43,10 +40,7 @@ export async function fetchPoint(): Promise<PointBalance> {
   return point;
 }
 
-/**
- * Fetches a page of the point history. `lastId` is the cursor from the previous page. Without it, fetches the first
- * page.
- */
+/** Fetches a page of the point history. `lastId` comes from the previous page, and is undefined for the first one. */
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
   const path = addQueryParams(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
@@ -61,13 +55,13 @@ export const shareReferral = (body: { from: string; event_category: string }) =>
 
 export const fetchPointStore = () => fetchNewApiResult<StoreProduct[]>(POINT_STORE, withMemberToken());
 
-/** Asks the server whether the member can buy the product now. If not, rejects with the reason. */
+/** Asks the server whether the member can buy the product now. If not, the promise rejects with the reason. */
 export async function fetchPointStoreDetail(id: number | undefined) {
   if (isEmpty(id)) return undefined;
   return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), withMemberToken())).data;
 }
 
-/** Buys a product with points. Rejects if the server refuses, or if its reply doesn't confirm the purchase. */
+/** Buys a product with points. Rejects unless the server confirms the purchase. */
 export async function changePointToProduct(id: number | undefined): Promise<void> {
   if (isEmpty(id)) return;
   const reply = await newApiClient.post<NewApiEnvelope | null>(

@@ -43,10 +43,7 @@ export function useGetPoint() {
   return { pointData: data, isPointMissing: !data && !isFetching, refetchPoint: () => void refetch() };
 }
 
-/**
- * Fetches data for a decision, always from the server and never from the cache. Rejects at the first failure, also
- * while the device is offline.
- */
+/** Fetches data from the server, never from the cache. Rejects without a retry if the request fails. */
 export const fetchNow = <Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) =>
   fetchLatest({ ...query, retry: false, ...failsOffline });
 
@@ -64,23 +61,18 @@ export function useFetchPointStore() {
   return { products: listOrUndefined(data), isFetching, refetch };
 }
 
-/**
- * Asks the server whether the member can buy the product. If so, also refetches the list of products, because the
- * confirmation shows the price from that list. A browser needs no price: products can only be bought in the app.
- */
+/** Asks the server whether the member can buy the product, and updates the product's price. */
 async function checkProduct(id: number | undefined) {
   const reply = await fetchPointStoreDetail(id);
-  if (isWeb || reply?.status !== 200) return reply;
+  if (reply?.status !== 200) return reply;
+  if (isWeb) return reply; // Products can only be bought in the app, so a browser needs no current price.
   const products = listOrUndefined(await fetchNow(PRODUCTS));
   if (!products?.some((product) => product.id === id))
     throw new Error('The store no longer has the product.');
   return reply;
 }
 
-/**
- * Checks whether the member can buy a product. If the latest check has failed, `detailData` still has the reply to an
- * earlier one, so read `isErrorDetail` first.
- */
+/** Checks whether the member can buy a product. */
 export function useFetchPointStoreDetail(id: number | undefined) {
   const { data, refetch, isLoading, isError, isFetching, error, dataUpdatedAt, errorUpdatedAt } = useQuery({
     queryKey: [POINT_STORE, id],
@@ -91,6 +83,7 @@ export function useFetchPointStoreDetail(id: number | undefined) {
     ...noAutomaticRefetch,
   });
   return {
+    /** The latest successful reply. It stays the same when a later check fails, so read `isErrorDetail` first. */
     detailData: data,
     refetchDetail: refetch,
     isLoadingDetail: isLoading,

@@ -8,7 +8,7 @@ import { MyCarPriceContext } from '../MyCarPriceContext';
 
 type Props = { isShow: boolean; onClose: () => void };
 
-/** Lets the user choose another grade of the car. The last reply has all grades, so this sends no request. */
+/** Lets the user choose another grade of the car. The prices of all grades are loaded already. */
 export function GradeSelectSheet({ isShow, onClose }: Props) {
   const { carGrades, currentCar, setCurrentCar } = use(MyCarPriceContext);
 

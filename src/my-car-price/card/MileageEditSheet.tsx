@@ -17,13 +17,14 @@ import type { MyCarPriceRecord } from '../types';
 
 type Props = { isShow: boolean; onClose: () => void };
 
-/**
- * `mileage` is the text that the form shows until the user types something. It changes when another price has loaded,
- * which may happen while the sheet is open.
- *
- * `editSession` is replaced by a new object whenever the sheet closes. The form shows the typed text only until then.
- */
-type SheetState = { car: MyCarPriceRecord; mileage: string; editSession: object };
+type SheetState = {
+  /** The car from which `mileage` was copied. */
+  car: MyCarPriceRecord;
+  /** The text that the input shows until the user types something. */
+  mileage: string;
+  /** A new, empty object for each time that the sheet is opened. Text that was typed earlier is not shown again. */
+  editSession: object;
+};
 
 const createSheetState = (car: MyCarPriceRecord, editSession: object = {}): SheetState => ({
   car,
@@ -35,11 +36,13 @@ const createSheetState = (car: MyCarPriceRecord, editSession: object = {}): Shee
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
   const [state, setState] = useState(() => createSheetState(currentCar));
+  // A new price may load while the sheet is open. Keep `editSession` then, so that the typed text stays.
   const hasNewPrice = state.car !== currentCar;
   if (hasNewPrice) setState(createSheetState(currentCar, state.editSession));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
+    // The sheet shows the new mileage when it is opened again.
     setState({ ...state, mileage, editSession: {} });
     if (mileage) fetchData({ distance: mileage });
     onClose();
@@ -59,12 +62,12 @@ export function MileageEditSheet({ isShow, onClose }: Props) {
 
 type FormProps = { state: SheetState; onSubmit: (mileage: string) => void };
 
-/** Shows the text that the user has typed since the sheet was opened. Without such a text, shows the known mileage. */
+/** The input for the mileage. It shows the known mileage until the user types something. */
 function MileageForm({ state, onSubmit }: FormProps) {
   const [typed, setTyped] = useState<{ text: string; editSession: object }>();
   const isTypedTextCurrent = typed?.editSession === state.editSession;
   const mileage = isTypedTextCurrent ? typed.text : state.mileage;
-  // An input with `inputRef` gets the focus when it is mounted.
+  // The ref is never read here. But `LabeledInput` only focuses an input that has an `inputRef`.
   const input = useRef<TextInputInstance>(null);
   return (
     <KeyboardAvoider>

@@ -93,12 +93,13 @@ export function MyCarInfoCard() {
   );
 }
 
-/** Sends an analytics event for the first successful lookup of this screen. Later lookups don't send another one. */
+/** Logs the first successful lookup of this screen, and no later one. */
 function useLogFirstLookup(): void {
-  const [foundCar] = use(MyCarPriceContext).carGrades;
+  const { carGrades } = use(MyCarPriceContext);
+  const foundCar = carGrades[0];
   const logLookup = useEffectEvent(() => {
-    const braze = { action: '내 차 시세 조회 성공', brand: foundCar?.brand, model: foundCar?.model };
-    sendLogEvent({ braze: 'mycar_price_complete' }, { braze });
+    const eventData = { action: '내 차 시세 조회 성공', brand: foundCar?.brand, model: foundCar?.model };
+    sendLogEvent({ braze: 'mycar_price_complete' }, { braze: eventData });
   });
   const hasFoundCar = foundCar !== undefined;
   useEffect(() => {

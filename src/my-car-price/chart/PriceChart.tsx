@@ -18,8 +18,8 @@ const LABEL_GAP = 5;
 const PERIOD_ROW_HEIGHT = 30;
 
 /**
- * Shows today's price and its forecast as a line. Each point is exactly above the label of its period, such as "1년 후".
- * So the line can only be drawn when the positions of the labels are known.
+ * Draws today's price and its forecast as a line. Each point is above the label of its period, such as "1년 후", so the
+ * labels are measured first.
  */
 export function PriceChart() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
@@ -58,7 +58,7 @@ export function PriceChart() {
               <View style={styles.line} />
             </View>
           ))}
-          {/* A browser doesn't call `onLayout` if a label only moves. So a new width mounts the labels again. */}
+          {/* With a new width, the labels move. Browsers don't report that, so the `key` mounts the labels again. */}
           <View key={lineWidth} style={styles.periods}>
             {PERIODS.map(({ period }, index) => (
               <Typography.L11

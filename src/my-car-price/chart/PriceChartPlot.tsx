@@ -9,7 +9,7 @@ export { CHART_HEIGHT } from './chartScale';
 
 const HEIGHT = 220;
 const RED = '#ff0000';
-/** If two points are closer to each other than this, the positions of their labels have not been measured yet. */
+/** Measured points are farther apart than this. Before they are measured, all have nearly the same position. */
 const MIN_DISTANCE = 10;
 const TOUCH_SIZE = 40;
 
@@ -66,7 +66,7 @@ export default function PriceChartPlot({ points }: Props) {
           />
         ))}
       </Svg>
-      {/* The drawn circles are too small to be pressed, and have no labels for screen readers. */}
+      {/* The circles are too small to press. So each has a larger, invisible button, also for screen readers. */}
       {points.map((point, index) => (
         <Pressable
           key={index}

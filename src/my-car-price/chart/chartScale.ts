@@ -5,34 +5,28 @@ export const CHART_HEIGHT = 210;
 
 /** The distance between the upper edge of the chart and its highest label. */
 const TOP_MARGIN = 15;
-/**
- * The difference between two labels, in won, if the price hardly changes. With a smaller difference, all labels would
- * show the same amount.
- */
-const MIN_STEP = 1_000_000;
+/** The difference between two labels if the price hardly changes, in won. */
+const STEP_OF_CONSTANT_PRICE = 1_000_000;
 
-/**
- * Returns the seven price labels from top to bottom, in units of 10,000 won. Today's price is the second label, and the
- * price in three years the second last.
- */
+/** Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. */
 export function getPriceLabels(today: number, inThreeYears: number): number[] {
-  // The numbers say how many steps a label is above the price in three years.
+  // The second label is today's price, and the second last is the price in three years. So they are four steps apart.
+  const stepsAboveLastPrice = [5, 4, 3, 2, 1, 0, -1];
   const createLabels = (step: number) =>
-    [5, 4, 3, 2, 1, 0, -1].map((stepCount) => changeToPriceUnit(inThreeYears + stepCount * step));
+    stepsAboveLastPrice.map((stepCount) => changeToPriceUnit(inThreeYears + stepCount * step));
   const labels = createLabels((today - inThreeYears) / 4);
   const areAllEqual = labels[0] === labels.at(-1);
-  return areAllEqual ? createLabels(MIN_STEP) : labels;
+  return areAllEqual ? createLabels(STEP_OF_CONSTANT_PRICE) : labels;
 }
 
-/**
- * Returns how far below the chart's upper edge a price is drawn. A price beyond the labels is drawn at the nearest
- * edge.
- */
+/** Returns how far below the upper edge of the chart a price is drawn. */
 export function getPointY(won: number, labels: number[]): number {
   const highestLabel = labels[0]!;
   const lowestLabel = labels.at(-1)!;
   const priceUnitsPerPoint = (highestLabel - lowestLabel) / CHART_HEIGHT;
   const heightAboveLowestLabel = (won / 10_000 - lowestLabel) / priceUnitsPerPoint;
   const y = CHART_HEIGHT - heightAboveLowestLabel + TOP_MARGIN;
-  return y > CHART_HEIGHT ? CHART_HEIGHT + TOP_MARGIN : Math.max(0, y);
+  // Draw a price that is too low for the chart at the lowest label, and one that is too high at the upper edge.
+  const isTooLow = y > CHART_HEIGHT;
+  return isTooLow ? CHART_HEIGHT + TOP_MARGIN : Math.max(0, y);
 }

@@ -42,19 +42,13 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 /** Replaces special characters such as "１" and "㈜" by the usual ones. */
 const normalizeCharacters = (text: string) => text.normalize('NFKC');
 
-/**
- * The inputs of the lookup whose reply will open the result. The user can close the loading overlay before the reply,
- * and change the form. This is undefined then, and the reply is ignored.
- */
+/** The inputs of the latest lookup. If the user changes the form, this is cleared, and the reply is ignored. */
 let pendingLookup: MyCarPriceForm | undefined;
 function ignorePendingLookup(): void {
   pendingLookup = undefined;
 }
 
-/**
- * The form for the number plate of a car. Before the lookup, it asks the user to verify their identity and to agree to
- * the use of personal data.
- */
+/** The form for the number plate of the car whose price the user wants to know. */
 export default function CarPlateFormScreen() {
   const navigation = useScreenNavigation<'CarPlateForm'>();
   const nickname = useAppSelector((state) => state.auth.nickname);
@@ -74,28 +68,26 @@ export default function CarPlateFormScreen() {
     (isPrivately ? plateInput : companyInput).current?.focus();
   }, [isPrivately]);
 
-  /**
-   * Looks up the car. Then opens the result, or shows why the lookup has failed. If the user changes the form
-   * meanwhile, `pendingLookup` is cleared, and the reply is ignored.
-   */
-  function lookUp(form: MyCarPriceForm): void {
+  /** Looks up the car. If the server knows it, opens the result, which loads the prices itself. */
+  function lookUpAndOpenResult(form: MyCarPriceForm): void {
     pendingLookup = form;
+    const hasFormChanged = () => pendingLookup !== form;
     LoadingOverlay.show();
     const unknownMileage = 0;
     fetchMyCarPrice(form.licensePlate, form.userName, unknownMileage, form.isPrivately).then(
       () => {
-        if (pendingLookup !== form) return;
+        if (hasFormChanged()) return;
         LoadingOverlay.update({ status: 'success' });
-        // The user may have left the form with the back key before the reply.
-        if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
+        const hasLeftScreen = !navigation.isFocused();
+        if (!hasLeftScreen) navigation.navigate(MY_CAR_PRICE, { form });
       },
       (failure) => {
-        if (pendingLookup === form) handleMyCarPriceError(failure);
+        if (!hasFormChanged()) handleMyCarPriceError(failure);
       },
     );
   }
 
-  /** Checks if the lookup can start: the form must be complete and valid, and the user must agree to the consents. */
+  /** Validates the form, and asks for the consents. The lookup starts when the user agrees to them. */
   function submit(): void {
     ignorePendingLookup();
     Keyboard.dismiss();
@@ -110,7 +102,7 @@ export default function CarPlateFormScreen() {
     setIsCompanyWrong(!isCompanyValid);
     if (!isPlateValid || !isCompanyValid) return;
     const userName = isPrivately ? null : companyName;
-    askForConsents(() => lookUp({ licensePlate, userName, isPrivately }));
+    askForConsents(() => lookUpAndOpenResult({ licensePlate, userName, isPrivately }));
   }
 
   return (

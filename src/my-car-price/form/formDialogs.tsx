@@ -33,7 +33,7 @@ export const askForIdentityCheck = () =>
     rightButtonPressed: () => navigate(WEB, { title: '본인인증', url: `${getHost()}/${CERTIFICATION}` }),
   });
 
-/** Asks for the consents that a lookup needs. The form asks before every lookup, because consents are not stored. */
+/** Asks for the consents that a lookup needs. They are not stored, so the form asks before every lookup. */
 export const askForConsents = (onAgree: () => void) =>
   Popup.show({
     title: '시세 확인을 위한 약관 동의',

@@ -1,5 +1,7 @@
 import { useState } from 'react';
 
+import { hasUnsavedInput } from '@/core/navigation/leaveGuard';
+import { getOpenScreens } from '@/core/navigation/navigation';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
 import { Colors } from '@/core/theme';
@@ -9,7 +11,7 @@ import { HeaderStyles } from '@/ui/headers/HeaderStyles';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 import { Popup } from '@/ui/overlays/Popup';
 
-import { hasUnsavedInputAbove, replaceWithHome, openPlateForm } from './leaveResult';
+import { replaceWithHome, openPlateForm } from './leaveResult';
 import { click_events } from '../eventDescriptors';
 
 export const MY_CAR_PRICE_TITLE = '내 차 시세';
@@ -18,18 +20,14 @@ export const MY_CAR_PRICE_TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // Remember this from the first render. If the user opens a price alert, which is a push notification, while this
-  // screen is open, the route loses its `form`.
+  // False if a link or a push has opened the result. Keep the first value, because a later push removes the `form`.
   const [wasOpenedWithForm] = useState(Boolean(form));
 
-  /**
-   * Normally the plate form has opened the result. The user has finished that form, so this function skips it and goes
-   * back to the first screen. If a price alert has opened the result, or if unsaved input would be lost, the function
-   * goes back by one screen.
-   */
+  /** Goes back, and skips the plate form if it has opened the result. */
   function goBack(): void {
     if (!navigation.canGoBack()) return replaceWithHome();
-    const canSkipPlateForm = wasOpenedWithForm && !hasUnsavedInputAbove();
+    // The user has finished the plate form. But `popToTop` would also close other screens, with their unsaved input.
+    const canSkipPlateForm = wasOpenedWithForm && !getOpenScreens().some(hasUnsavedInput);
     if (canSkipPlateForm) navigation.popToTop();
     else navigation.goBack();
   }
@@ -45,6 +43,7 @@ export function MyCarPriceHeader() {
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
+      // A form that has opened this result still contains the old car. So open an empty one.
       rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedWithForm }),
     });
 

@@ -11,12 +11,10 @@ import { changeToPriceUnit, priceConverter } from '../prices';
 import { dummyData, isForm, createUnknownCar } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
-/**
- * Returns the inputs with all changes that are not empty. If nothing has changed, returns the same object, so that no
- * new lookup starts.
- */
+/** Returns a new object with the changed inputs. If nothing has changed, returns the same object. */
 function mergeInputs(inputs: LookupInputs, changes: Partial<MyCarPriceForm>): LookupInputs {
   const { licensePlate, userName, distance } = changes;
+  // Empty fields are ignored.
   const updatedInputs = {
     plate: licensePlate || inputs.plate,
     company: userName || inputs.company,
@@ -37,26 +35,28 @@ function sendViewEvent({ isPrivately }: MyCarPriceForm): void {
 type Props = { form: MyCarPriceForm; children: ReactNode };
 
 /**
- * Looks up the prices for one result screen, and provides them to its sections as `MyCarPriceContext`. Each new object
- * of `inputs` starts a lookup: when the screen gets a form, when the user corrects the mileage, or for another try.
+ * Looks up the prices of the car, and provides them to the sections of the result screen.
+ *
+ * An effect starts a lookup whenever `inputs` is a new object. So a copy of the same inputs repeats the lookup.
  */
 export function MyCarPriceProvider({ form, children }: Props) {
   const [inputs, setInputs] = useState<LookupInputs>({ plate: '', company: '', mileage: '' });
-  /** The last lookup that has found no price, or has failed. */
+  /** The last lookup without prices: the server knows none for the car ('none'), or the request has failed. */
   const [failedLookup, setFailedLookup] = useState<{ inputs: LookupInputs; reason: 'none' | 'failed' }>();
   const [appliedForm, setAppliedForm] = useState<MyCarPriceForm>();
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
-  /** Changes some inputs of the lookup. The effect below starts a lookup for each new object of `inputs`. */
+  /** Looks up the car with some changed inputs. If nothing has changed, only repeats a lookup that has failed. */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {
       const updatedInputs = mergeInputs(currentInputs, changes);
-      // If the lookup with the same inputs has failed, return a copy of them, so that another lookup starts.
-      return updatedInputs === failedLookup?.inputs ? { ...updatedInputs } : updatedInputs;
+      const haveSameInputsFailed = updatedInputs === failedLookup?.inputs;
+      return haveSameInputsFailed ? { ...updatedInputs } : updatedInputs;
     });
 
-  if (form !== appliedForm) {
+  const hasNewForm = form !== appliedForm;
+  if (hasNewForm) {
     setAppliedForm(form);
     if (isForm(form)) fetchData(form);
   }
@@ -79,8 +79,13 @@ export function MyCarPriceProvider({ form, children }: Props) {
     });
   }, [inputs]);
 
-  const stateWithoutPrices = failedLookup?.inputs === inputs ? failedLookup.reason : 'loading';
-  const priceState = carGrades.length > 0 ? 'known' : stateWithoutPrices;
+  function getPriceState() {
+    if (carGrades.length > 0) return 'known';
+    const hasLookupFailed = failedLookup?.inputs === inputs;
+    return hasLookupFailed ? failedLookup.reason : 'loading';
+  }
+
+  const priceState = getPriceState();
   const hasNoPrices = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,

@@ -28,7 +28,7 @@ queryClient.setQueryDefaults(['myCar'], { retryDelay: 0 });
 /** Replies that a test defines, by path. If a function returns nothing, the stand-in service replies. */
 let answers: Record<string, (query: URLSearchParams) => ServiceReply | void | Promise<ServiceReply | void>>;
 
-/** If it is set, it replies to a change of the price alert, and can let the service carry the change out. */
+/** Replaces the service's reply to a change of the price alert. `carryOut` makes the change on the service. */
 let switchTrouble: ((carryOut: () => unknown) => ServiceReply) | undefined;
 
 const service = runService({

@@ -51,7 +51,7 @@ const showLoginPopup = () =>
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isShownToGuest = useIsScreenFocused() && !isLoggedIn;
-  // Show the popup once, and only if a guest has opened the screen. If a session ends later, the login opens anyway.
+  // Show the popup once to a guest who opens the screen. A member whose session ends here sees the login instead.
   const shouldShowPopup = useRef(!isLoggedIn);
   useEffect(() => {
     if (!isShownToGuest || !shouldShowPopup.current) return;
@@ -133,8 +133,8 @@ const PricesSkeleton = () => (
 );
 
 /**
- * Fetches the inputs of the member's last lookup. They are not cached, because the member may have looked up another
- * car on another device. So they are fetched whenever the screen opens.
+ * Fetches the inputs of the member's last lookup whenever the screen opens. They are not cached, because the member may
+ * have looked up another car on another device.
  */
 const LAST_FORM_QUERY = queryOptions({
   queryKey: ['myCarLastForm'],
@@ -151,37 +151,37 @@ const LAST_FORM_QUERY = queryOptions({
 });
 
 /**
- * Returns the inputs for the lookup. They come from the route, or from the member's last lookup, which the server has
- * stored together with the mileage. The inputs that were received last are returned.
- *
- * `retry` is only defined if the last lookup couldn't be fetched. If the member has never looked up a car, the plate
- * form opens.
+ * Returns the inputs for the lookup as `form`. They come from the route or from the server, which has stored the
+ * member's last lookup. `retry` is only defined if the request for the stored lookup has failed.
  */
 function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
-  const { data: lastForm, error, refetch } = useQuery(LAST_FORM_QUERY);
+  const { data: storedForm, error, refetch } = useQuery(LAST_FORM_QUERY);
 
-  // `form` contains the inputs that were received last. The other fields show if the route or the server has new ones.
-  const [received, setReceived] = useState<{
+  // `form` is the form that was received last, from the route or from the server. The other two fields are only stored
+  // to recognise a new form.
+  const [latest, setLatest] = useState<{
     form?: MyCarPriceForm;
     routeForm?: unknown;
-    lastForm?: unknown;
+    storedForm?: unknown;
   }>({});
-  const hasNewLastForm = lastForm !== received.lastForm;
-  const hasNewRouteForm = routeForm !== received.routeForm;
-  if (hasNewLastForm || hasNewRouteForm) {
-    const newForm = hasNewLastForm ? lastForm : routeForm;
-    setReceived({ form: isForm(newForm) ? newForm : received.form, routeForm, lastForm });
+  const hasNewStoredForm = storedForm !== latest.storedForm;
+  const hasNewRouteForm = routeForm !== latest.routeForm;
+  if (hasNewStoredForm || hasNewRouteForm) {
+    const newForm = hasNewStoredForm ? storedForm : routeForm;
+    // A push that is opened on this screen removes the form from the route. Keep the form that is shown then.
+    const form = isForm(newForm) ? newForm : latest.form;
+    setLatest({ form, routeForm, storedForm });
   }
 
-  const hasNeverLookedUp = !received.form && getRefusal(error)?.status === 404;
+  const hasNeverLookedUp = !latest.form && getRefusal(error)?.status === 404;
   useEffect(() => {
     if (hasNeverLookedUp && isFocused) openPlateForm({ canReuseOpenForm: true });
   }, [hasNeverLookedUp, isFocused]);
 
   const hasFailed = error && !hasNeverLookedUp;
-  return { form: received.form, retry: hasFailed ? () => void refetch() : undefined };
+  return { form: latest.form, retry: hasFailed ? () => void refetch() : undefined };
 }
 
 const styles = StyleSheet.create({

@@ -57,8 +57,8 @@ export function PriceAlertBar() {
   );
 }
 
-/** Returns true if the price alert is on, according to the server's reply. */
-function readSetting(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>): boolean {
+/** Reads from the server's reply whether the price alert is on. */
+function readIsAlertOn(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>): boolean {
   const setting = reply.data?.result?.usedCarMarketPricePush;
   if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
   return setting;
@@ -66,14 +66,12 @@ function readSetting(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueCh
 
 const SETTING_QUERY = queryOptions({
   queryKey: ['myCarPricePush'],
-  queryFn: async () => readSetting(await fetchIsSubscribeCarValueChange()),
+  queryFn: async () => readIsAlertOn(await fetchIsSubscribeCarValueChange()),
 });
 
 /**
- * Returns the setting of the price alert, and a function that switches it. A new setting is shown when the server has
- * confirmed it.
- *
- * The component must render `permissionPopup`. This dialog asks the user to allow push notifications.
+ * Returns whether the price alert is on, and a function that switches it on or off. The component must render
+ * `permissionPopup`, the dialog that asks the user to allow push notifications.
  */
 function usePriceAlert() {
   const client = useQueryClient();
@@ -89,11 +87,12 @@ function usePriceAlert() {
     try {
       const isOn = await sendChange(async () => {
         const reply = await toggleCarValueChangeSubscription(shouldSubscribe);
-        return readSetting(reply);
+        return readIsAlertOn(reply);
       });
       client.setQueryData(SETTING_QUERY.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
     } finally {
+      // If the answer to the change was lost, this shows whether the alert is on.
       refetchAfterChange(SETTING_QUERY);
     }
   }, '에러가 발생했어요');

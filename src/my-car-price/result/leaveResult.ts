@@ -8,35 +8,33 @@ import {
 } from '@/core/navigation/navigation';
 import { CAR_PLATE_FORM, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/**
- * Replaces the result by the home screen. If a link or a push has opened the result, there is no screen to go back to.
- */
+/** Replaces the result by the home screen. For a result that a link or a push has opened as the only screen. */
 export const replaceWithHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
-/**
- * True if unsaved input would be lost when the app goes back to the screen with this name. Without a name, this is true
- * if any open screen has unsaved input.
- */
-export function hasUnsavedInputAbove(screenName?: string): boolean {
+/** True if going back to the plate form would close a screen with unsaved input. */
+function hasUnsavedInputAbovePlateForm(): boolean {
   const openScreens = getOpenScreens();
-  const index = openScreens.findLastIndex(({ name }) => name === screenName);
-  return openScreens.slice(index + 1).some(hasUnsavedInput);
+  const plateFormIndex = openScreens.findLastIndex(({ name }) => name === CAR_PLATE_FORM);
+  const screensAbove = openScreens.slice(plateFormIndex + 1);
+  return screensAbove.some(hasUnsavedInput);
 }
 
 /**
- * Opens the plate form from the result. Normally an empty form replaces the result. If `canReuseOpenForm` is true and a
- * form is already open below the result, the user returns to that form, with everything that it contains.
+ * Closes the result, and opens the plate form. With `canReuseOpenForm`, returns to a form that is still open below the
+ * result, if there is one. Otherwise the form is new and empty.
  */
 export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {
-  if (!navigationRef.canGoBack()) {
-    // The home screen replaces the result first, so that the user can go back from the form to the home screen.
+  const isOnlyScreen = !navigationRef.canGoBack();
+  if (isOnlyScreen) {
+    // Open the home screen first, so that the user can go back to it from the form.
     runAfterLeaving(() => navigate(CAR_PLATE_FORM), replaceWithHome);
     return;
   }
-  // Without an open form, `popTo` does the same as `replace`.
-  const shouldReuseOpenForm = canReuseOpenForm && !hasUnsavedInputAbove(CAR_PLATE_FORM);
-  navigationDispatch(
-    shouldReuseOpenForm ? routeActions.popTo(CAR_PLATE_FORM) : routeActions.replace(CAR_PLATE_FORM),
-  );
+  if (canReuseOpenForm && !hasUnsavedInputAbovePlateForm()) {
+    // If no form is open, `popTo` replaces the result by a new form.
+    navigationDispatch(routeActions.popTo(CAR_PLATE_FORM));
+  } else {
+    navigationDispatch(routeActions.replace(CAR_PLATE_FORM));
+  }
 }

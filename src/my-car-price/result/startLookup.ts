@@ -21,8 +21,8 @@ type Handlers = {
 };
 
 /**
- * Looks up the prices of a car while the loading overlay covers the screen. Returns a function that cancels the lookup
- * if it is still running: no handler is called then, the request isn't repeated, and the overlay closes.
+ * Looks up the prices of a car while the loading overlay covers the screen. Returns a function that cancels the lookup:
+ * the overlay closes, and no handler is called.
  */
 export function startLookup(
   { plate, company, mileage }: LookupInputs,
@@ -30,35 +30,33 @@ export function startLookup(
 ): () => void {
   let isRunning = true;
 
-  /** Passes the grades to the caller, and ends the loading overlay. */
+  /** Ends the lookup, and handles its end with `handleEnd`. Does nothing if the lookup has ended before. */
+  function endLookup(handleEnd: () => void): void {
+    if (!isRunning) return;
+    isRunning = false;
+    handleEnd();
+  }
+
   function handleResult(result: unknown): void {
     if (!Array.isArray(result)) return handleFailure(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
-    // The overlay shows a success only if every record has an ID.
-    if (isMyCarPrices(result)) LoadingOverlay.update({ status: 'success' });
+    const doAllRecordsHaveId = isMyCarPrices(result);
+    if (doAllRecordsHaveId) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
-  /** Informs the caller, and shows the reason in a popup. */
   function handleFailure(failure: unknown): void {
-    // When another member signs in, the query cache is cleared, which cancels the request.
+    // Another member has signed in, which cancels all requests. So there is no failure to show.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
     onFailure();
     handleMyCarPriceError(failure);
   }
 
-  /** Creates a handler that ends the lookup and calls `handle`. After a cancelled lookup, the handler does nothing. */
-  const createEndHandler = (handle: (outcome: unknown) => void) => (outcome: unknown) => {
-    if (!isRunning) return;
-    isRunning = false;
-    handle(outcome);
-  };
-
   LoadingOverlay.close(); // The overlay may still show the result of the previous lookup.
   LoadingOverlay.show();
-  // The key is the same for all inputs. So remove the cached reply, which may belong to another car.
+  // All lookups have the same query key, so the cached reply may belong to another car.
   queryClient.removeQueries({ queryKey });
   queryClient
     .fetchQuery({
@@ -70,12 +68,14 @@ export function startLookup(
       },
       networkMode: 'always', // Otherwise the overlay would stay until the device is online again.
     })
-    .then(createEndHandler(handleResult), createEndHandler(handleFailure));
+    .then(
+      (result) => endLookup(() => handleResult(result)),
+      (failure) => endLookup(() => handleFailure(failure)),
+    );
 
-  return () => {
-    if (!isRunning) return;
-    isRunning = false;
-    queryClient.removeQueries({ queryKey });
-    LoadingOverlay.close();
-  };
+  return () =>
+    endLookup(() => {
+      queryClient.removeQueries({ queryKey }); // Otherwise a failed request would be repeated.
+      LoadingOverlay.close();
+    });
 }

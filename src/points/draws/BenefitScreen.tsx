@@ -26,6 +26,7 @@ import { useDrawPage } from './useDrawPage';
 
 const NOT_OPEN_YET = 0;
 
+/** True in the first second of a day. */
 const isMidNight = () => dayjs().diff(dayjs().startOf('day')) <= 1000;
 
 /** Shows the web page of a draw. Until the draw begins, shows the page that announces it. */
@@ -57,20 +58,21 @@ export default function BenefitScreen() {
   });
   useEffect(() => logView(), []);
 
-  // `isNextDay` means the opposite of its name: see `EventDrawSessionMessage`.
+  // The pages expect `isNextDay` to be true on the SAME day, despite its name.
   const reportReturnToApp = useEffectEvent((isSameDay: boolean) =>
     sendSessionToPage({ isNextDay: isSameDay }),
   );
   useEffect(() => {
     let dayOfLeaving: number | undefined;
     const listener = AppState.addEventListener('change', (state) => {
-      // iOS reports "inactive" and then "background" when the user leaves the app. Android reports only "background".
-      if (state !== 'active') dayOfLeaving = dayjs().date();
+      const isLeavingApp = state !== 'active';
+      if (isLeavingApp) dayOfLeaving = dayjs().date();
       else reportReturnToApp(dayjs().date() === dayOfLeaving);
     });
     return () => listener.remove();
   }, []);
 
+  /** Opens the results of earlier draws, for members in the app and for everybody who sees the result of this draw. */
   function showPastResults(): void {
     const isMemberInApp = isLoggedIn && !isWeb;
     if (isResultHeader || isMemberInApp) openPastResults({ token });

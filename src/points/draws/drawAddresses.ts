@@ -7,7 +7,7 @@ export const RESULT_TITLE = '당첨 결과';
 export const PAST_RESULTS_TITLE = '지난 당첨 내역';
 export const DRAW_KEY = 'DC';
 
-/** Null is written as "null" into the address. The token "null" means that nobody is signed in. */
+/** The token of a guest is null. The address then contains the text "null", which the pages understand. */
 type Query = Record<string, string | number | null | undefined>;
 
 const appendQuery = (address: string, query: Query) =>

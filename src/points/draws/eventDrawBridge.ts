@@ -26,12 +26,12 @@ export type EventDrawSessionMessage = {
   isNextDay?: boolean;
 };
 
-/** The functions that every screen of the draws provides for the messages of its page. */
+/** What the handlers below can do with every screen that shows a page of the draws. */
 type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
 /**
- * One handler for each `target` that a message of the page can have. `Screen` is what the handlers need besides
- * `DrawPageHost`, if they belong to one screen only.
+ * The handlers for the messages that a page posts to the app, by the `target` of the message. `Screen` has further
+ * values and functions for the handlers of one screen.
  */
 export type EventDrawBridge<Screen = unknown> = TargetHandlers<DrawMessage, DrawPageHost & Screen>;
 

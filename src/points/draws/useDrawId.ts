@@ -11,18 +11,13 @@ function readEventId(link: string | null | undefined): number | undefined {
   return Number.isFinite(id) ? id : undefined;
 }
 
-/**
- * Returns the ID of the draw from the route. If the route has none, returns the ID from the link that has started the
- * app.
- */
+/** Returns the ID of the draw from the route or, if the route has none, from the link that has started the app. */
 export function useDrawId(): string | number {
   const { eventId } = useRouteParams<'Benefit'>();
   const [launchId, setLaunchId] = useState<number>();
 
   useEffect(() => {
-    // In a browser, the route already has the ID from the address. `getInitialURL` may return the address of another
-    // draw, with which the visit has begun.
-    if (isWeb) return;
+    if (isWeb) return; // In a browser, the route already has the ID from the address.
     void callSdkForResult(() => Linking.getInitialURL()).then((link) => setLaunchId(readEventId(link)));
   }, []);
 

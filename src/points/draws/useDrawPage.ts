@@ -9,26 +9,26 @@ import { useGoBackOrHome } from '@/integrations/pages/useGoBackOrHome';
 import { usePageBack } from '@/integrations/pages/usePageBack';
 import { usePageSession } from '@/integrations/pages/usePageSession';
 import { device } from '@/platform/device';
-import type { HostedPageHandle, PageState } from '@/platform/hostedPage';
+import type { HostedPageHandle, PageMessageEvent, PageState } from '@/platform/hostedPage';
 
 import type { EventDrawBridge, EventDrawSessionMessage } from './eventDrawBridge';
 
 type Flags = Omit<EventDrawSessionMessage, 'token'>;
 
 type Options<Screen> = {
-  /** What the app does when the page sends a message. */
+  /** The handlers for the messages of the page. */
   targetHandlers: EventDrawBridge<Screen>;
-  /** Values and functions of this screen that its handlers need. */
+  /** The values and functions that the handlers need from this screen. */
   screenContext: Screen;
-  /** If the page closes and no other screen is open, the home opens. This becomes its route parameter `from`. */
+  /** The parameter `from` of the home screen, which opens if the page closes and no other screen is open. */
   fromForHome?: string;
-  /** Returns further values that are sent to the page together with the token when it has loaded. */
+  /** Returns what the page gets together with the token when it has loaded. */
   getLoadFlags?: () => Flags;
 };
 
 /**
- * Connects a screen of the draws with its web page. Returns the props for `SessionPage` and for the header, the token
- * for the page's address, and a function that sends the current token to the open page.
+ * Connects a screen of the draws with its web page: sends the member's token to the page, and handles the messages that
+ * the page posts. Returns the props for `SessionPage` and for the header.
  */
 export function useDrawPage<Screen>({
   targetHandlers,
@@ -44,35 +44,38 @@ export function useDrawPage<Screen>({
 
   const goBackInPage = usePageBack(page, pageState.canGoBack, pageState);
 
-  /** Sends the member's token to the page. If a link has led to another company's page, sends null in its place. */
+  /** Sends the member's token to the open page. */
   function sendSessionToPage(flags?: Flags): void {
     const url = loadedUrl.current;
+    // A link may have led to a page of another company, which must not get the token.
     const token = isServicePage(url) ? getStore().getState().auth.accessToken : null;
-    page.current?.post(JSON.stringify({ token, ...flags } satisfies EventDrawSessionMessage), url);
+    const message: EventDrawSessionMessage = { token, ...flags };
+    page.current?.post(JSON.stringify(message), url);
+  }
+
+  /** Calls the handler for a message of the page. */
+  function runHandler(event: PageMessageEvent): void {
+    runTargetHandler(targetHandlers, event, {
+      ...screenContext,
+      leave: () => goBackOrHome(fromForHome),
+      updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
+    });
   }
 
   const pageProps: Omit<ComponentProps<typeof SessionPage>, 'url'> = {
     ref: page,
     applicationNameForUserAgent: `App/${device.appVersion}`,
     allowsBackForwardNavigationGestures: true,
-    // On iOS, `onLoadStart` runs while the previous page is still open. So this injects the same script into the new
-    // page.
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
+    // This is not enough on iOS, where the previous page is still open now. So the script is also injected above.
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
     onLoadEnd: (url) => {
       loadedUrl.current = url;
       sendSessionToPage(getLoadFlags?.());
     },
     onNavigationStateChange: setPageState,
-    onMessage: (event) =>
-      void handlePageMessage(event, () =>
-        runTargetHandler(targetHandlers, event, {
-          ...screenContext,
-          leave: () => goBackOrHome(fromForHome),
-          updateNavigationState: () => setPageState({ url: event.url, canGoBack: event.canGoBack }),
-        }),
-      ),
+    onMessage: (event) => void handlePageMessage(event, () => runHandler(event)),
   };
   const headerProps = { browserNavState: pageState, handleBrowserBack: goBackInPage };
   return { pageProps, headerProps, sendSessionToPage, token: session.accessToken };

@@ -18,10 +18,11 @@ type Props = {
   onPressBanner?: () => void;
 };
 
-/** Shows an event as a row that opens it. For A/B tests, remote variables can replace its picture and texts. */
+/** Shows an event as a row. A press opens the event. */
 export function EventBannerRow({ item, onPressBanner }: Props) {
   const benefit = useAppSelector((state) => state.orvik.variable.home?.benefit);
   const variables = getEventVariables(benefit, item.event_key);
+  // During an A/B test, the remote variables replace the event's own picture and texts.
   const { test } = variables;
 
   const maxLines = useMaxLines(2);

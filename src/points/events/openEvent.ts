@@ -15,10 +15,10 @@ const from = 'home';
 
 /** Logs the press on an event's row, and opens the event's screen or web page. */
 export function openEvent(event: EventItem, variables: EventCardVariables): void {
-  const { click, eventName, abTest } = variables;
-  if (click) {
+  const { click: analyticsEvent, eventName, abTest } = variables;
+  if (analyticsEvent) {
     sendLogEvent(
-      { airbridge: click, braze: click },
+      { airbridge: analyticsEvent, braze: analyticsEvent },
       { airbridge: { action: '이벤트 클릭', abTest }, braze: { action: `홈 > ${eventName} 클릭`, abTest } },
     );
   }
@@ -46,13 +46,13 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
   }
 }
 
-/** Opens the event's web page. Its address is a remote variable, so it may be missing. */
+/** Opens the event's web page, or says that there is none yet. The address is a remote variable. */
 function openEventPage({ test, eventName }: EventCardVariables): void {
   if (!test?.url) {
     Toast.show('이벤트 페이지를 준비하고 있어요.');
     return;
   }
-  // The address in `test.url` has a query already, so more parameters begin with "&".
+  // `test.url` already contains a "?", so more parameters begin with "&".
   const sessionParameters = isWeb ? '&inApp=N' : `&token=${getStore().getState().auth.accessToken}&inApp=Y`;
   navigate(WEB, {
     url: getHost() + test.url + sessionParameters,

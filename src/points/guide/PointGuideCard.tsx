@@ -67,12 +67,14 @@ export const PointGuideSkeleton = () => (
   </CardFrame>
 );
 
-/** The white box of a card. On phones, its height depends on the width of the screen. */
+/** The white box of a card. */
 function CardFrame({ children }: { children: ReactNode }) {
   const { width } = useWindowDimensions();
-  // If the user has enlarged the page, the texts need more lines.
-  const phoneHeight = width * (useIsNarrow() ? 1.6 : 0.82);
-  return <View style={[styles.card, { height: width > WEB_MAX_WIDTH ? 574 : phoneHeight }]}>{children}</View>;
+  const isPageEnlarged = useIsNarrow();
+  const isWideWindow = width > WEB_MAX_WIDTH;
+  // Texts need more lines on an enlarged page.
+  const phoneHeight = width * (isPageEnlarged ? 1.6 : 0.82);
+  return <View style={[styles.card, { height: isWideWindow ? 574 : phoneHeight }]}>{children}</View>;
 }
 
 const styles = StyleSheet.create({

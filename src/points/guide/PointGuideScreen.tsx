@@ -21,7 +21,7 @@ import { PointGuideCard, PointGuideSkeleton, type PointGuideCardProps } from './
 
 const FAILURE = '적립 포인트를 불러오지 못했습니다.';
 
-/** The remote variables that show or hide the cards. */
+/** The names of the cards. For each card, a remote variable says whether the card is shown. */
 type EarnSwitch = keyof typeof DEFAULT_REMOTE_VARIABLES.myPage.point.earn;
 
 type WayToEarn = Omit<PointGuideCardProps, 'index' | 'description'> & {
@@ -83,7 +83,7 @@ const WAYS_TO_EARN: Record<EarnSwitch, WayToEarn> = {
   },
 };
 
-const SWITCHES = Object.keys(WAYS_TO_EARN) as EarnSwitch[];
+const CARD_KEYS = Object.keys(WAYS_TO_EARN) as EarnSwitch[];
 
 /** Shows a card for each way to earn points. */
 export default function PointGuideScreen() {
@@ -100,7 +100,7 @@ export default function PointGuideScreen() {
     return amount ? `${addComma(amount)}P` : '- ';
   }
 
-  // The remote variables decide which cards are shown, and have not been received yet.
+  // Until the remote variables are received, it is unknown which cards will be shown.
   if (!isFinal) {
     return (
       <View aria-busy style={[styles.screen, styles.cards]}>
@@ -111,7 +111,7 @@ export default function PointGuideScreen() {
   }
 
   const { earn } = variables.myPage.point;
-  const shownKeys = SWITCHES.filter((key) => {
+  const shownKeys = CARD_KEYS.filter((key) => {
     const isAboutSigningUp = key === 'assign';
     return earn[key] && !(isAboutSigningUp && isLoggedIn);
   });
@@ -130,7 +130,7 @@ export default function PointGuideScreen() {
           );
         })}
       </ScrollView>
-      {/* This line appears later than the cards. It is below them, so that they don't move. */}
+      {/* This message appears later than the cards. It is below the cards, so that they don't move. */}
       {!amounts && !isPending && (
         <View style={styles.failure}>
           <LoadFailureLine text={FAILURE} onRetry={() => void refetch()} />

@@ -16,10 +16,7 @@ type Props = {
   onPress: () => void;
 };
 
-/**
- * A wide button at the bottom of the screen. It covers the end of the page, so the page needs a padding of
- * `BOTTOM_BUTTON_HEIGHT`.
- */
+/** A wide button over the bottom of the page. The page needs a padding of `BOTTOM_BUTTON_HEIGHT` below its content. */
 export const BottomButton = ({ text, isGrey, disabled, isBusy, onPress }: Props) => (
   <View style={styles.bar}>
     <EventButton

@@ -76,7 +76,7 @@ export default function InviteScreen() {
     if (isLoggedIn) void onRefetch();
   }
 
-  /** Returns the amount. While it is unknown, returns the word "points", which fits into the same sentences. */
+  /** Returns an amount such as "3,000P". While no amount is known, returns the word "points". */
   function describeReward(amount: number | undefined): string {
     const known = amount ?? usualAmount;
     return isEmpty(known) ? '포인트' : formatPoints(known);
@@ -141,7 +141,7 @@ export default function InviteScreen() {
 type StatusProps = {
   referrer: ReferralSummary['referrer'];
   width: number;
-  /** Loads the numbers again. This is only set if they have failed to load. */
+  /** Reloads the numbers. Only defined if they could not be loaded. */
   onRetry?: () => void;
 };
 

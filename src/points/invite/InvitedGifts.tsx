@@ -9,14 +9,12 @@ import { TypographyBase } from '@/ui/text/Typography';
 import { formatPoints } from '../pointVariables';
 import type { RefereeLookup } from '../types';
 
-/** The width for which both pictures were designed. At another width, the texts on the pictures are scaled too. */
+/** The width for which both pictures were designed. At another width, the texts are scaled like the pictures. */
 const DESIGN_WIDTH = 320;
 
 type Props = { nickname: string; point: NonNullable<RefereeLookup['data']>['point'] };
 
-/**
- * Shows two pictures with the gifts of an invitation. The amounts are texts, placed over blank spaces in the pictures.
- */
+/** Shows the gifts of an invitation: two pictures, with the amounts as texts over blank spaces in the pictures. */
 export function InvitedGifts({ nickname, point }: Props) {
   const { gift_image, benefit_image } = useRemoteVariables().variables.invited;
   const window = useWindowDimensions();
@@ -25,7 +23,7 @@ export function InvitedGifts({ nickname, point }: Props) {
   const isWide = window.width > WEB_MAX_WIDTH;
   const sideOffset = isWide ? '20%' : '15%';
   const getFontStyle = (size: number) => ({ fontSize: size * scale, lineHeight: size * 1.15 * scale });
-  // In a wide window, the two amounts at the sides are closer to the centre, and need a smaller font to fit there.
+  // In a wide window, there is less room for the amounts at the left and at the right.
   const sideFont = getFontStyle(isWide ? 11 : 18);
   const { referee_point, sign_up_point, referrer_point } = point ?? {};
   const accent = Colors.primary.red_kavrin;

@@ -35,7 +35,7 @@ const NO_NUMBER = {
 };
 const EMPTY_FORM = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: false, hasConsent: false };
 
-// Texts for lost answers. The app can't find out then whether the code was sent, or whether it was accepted.
+// For requests without an answer. Nobody knows then whether the code was sent, or whether it was accepted.
 const CODE_MAYBE_SENT =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
 const CODE_MAYBE_ACCEPTED = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
@@ -44,9 +44,7 @@ const describeRefusal = createRefusalMessage('에러가 발생했습니다.');
 
 type Success = (reply: MainApiEnvelope) => boolean;
 
-/**
- * Posts `body` to `path`. The server may refuse with status 200, so this rejects unless `isSuccess` accepts the reply.
- */
+/** Sends a POST request. Rejects unless `isSuccess` accepts the reply, because a refusal may also have status 200. */
 const post = (path: string, body: object, isSuccess: Success) =>
   sendWithoutRepeating(async () => {
     const reply = await apiClient.post<MainApiEnvelope | null>(path, body);
@@ -54,8 +52,8 @@ const post = (path: string, body: object, isSuccess: Success) =>
   });
 
 /**
- * Manages the form in which an invited friend verifies a phone number and registers it. `referral` is the code of the
- * invitation.
+ * The state of the form in which an invited friend verifies a phone number and registers it for the gift. `referral` is
+ * the code of the invitation.
  */
 export function useInvitedForm(referral: string | undefined) {
   const [form, setForm] = useState(EMPTY_FORM);
@@ -67,35 +65,33 @@ export function useInvitedForm(referral: string | undefined) {
     updateForm({ remaining: Math.max(left, 0) }),
   );
 
+  // An error stays visible as long as the number has a complete length.
   const typePhone = (typed: string) =>
     updateForm(hasPhoneLength(typed) ? { phone: typed } : { phone: typed, phoneError: '' });
 
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
-    // The user may have changed the number since the press. So this also restores the number to which the code was
-    // sent.
-    const getCodeSentFields = () => ({
-      phone,
-      isCodeSent: true,
-      codeSentAt: performance.now(),
-      codeError: '',
-    });
+    const showCodeAsSent = (codeError: string) =>
+      updateForm({
+        phone, // The user may have typed another number since the press.
+        isCodeSent: true,
+        codeSentAt: performance.now(),
+        codeError,
+      });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
-      updateForm(getCodeSentFields());
+      showCodeAsSent('');
     } catch (failure) {
       const refusal = getRefusal(failure);
-      updateForm(
-        refusal
-          ? { phoneError: describeRefusal(refusal) }
-          : { ...getCodeSentFields(), codeError: CODE_MAYBE_SENT },
-      );
+      if (refusal) updateForm({ phoneError: describeRefusal(refusal) });
+      else showCodeAsSent(CODE_MAYBE_SENT);
     }
   });
 
-  /** Requests a code by SMS. Numbers that begin with 050 only forward calls to another number, and are not accepted. */
+  /** Requests a code by SMS. */
   function requestCode(): void {
     updateForm({ phoneError: '' });
+    // A number with 050 only forwards calls to another number, and is not accepted.
     const isForwardingNumber = phone.startsWith('050');
     if (isForwardingNumber) Toast.show('안심번호가 아닌 실제 휴대폰 번호를 입력해주세요.');
     else codeRequest.send();
@@ -108,12 +104,8 @@ export function useInvitedForm(referral: string | undefined) {
       updateForm({ isVerified: true, isCodeComplete: false, codeError: '' });
     } catch (failure) {
       const refusal = getRefusal(failure);
-      // After a lost answer, the code stays complete, so that the user can send it again.
-      updateForm(
-        refusal
-          ? { isCodeComplete: false, codeError: describeRefusal(refusal) }
-          : { codeError: CODE_MAYBE_ACCEPTED },
-      );
+      if (refusal) updateForm({ isCodeComplete: false, codeError: describeRefusal(refusal) });
+      else updateForm({ codeError: CODE_MAYBE_ACCEPTED }); // The user can send the same code again.
     }
   });
 

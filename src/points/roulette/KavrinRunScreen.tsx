@@ -71,8 +71,7 @@ export default function KavrinRunScreen() {
     return removeStatusAndWinners;
   }, []);
 
-  // During a play, the user can't leave the screen, neither with the back key nor with a gesture. But the back key
-  // still closes popups.
+  // During a play, the user can't leave the screen, neither with the back key nor with a gesture.
   useHardwareBack(() => {
     if (isLocked) showStillSpinning();
     return isLocked;
@@ -116,10 +115,7 @@ export default function KavrinRunScreen() {
   );
 }
 
-/**
- * Shows the rules of the roulette as a picture. The last row of the picture looks like a button. So a transparent
- * button covers that row, and opens the rules of the points.
- */
+/** Shows the rules of the roulette as a picture. A transparent button covers the button in this picture. */
 function RouletteRules() {
   const [width, height] = useFittedImageSize(NOTICE.uri);
   const sheet = useRef<BottomSheetHandle>(null);

@@ -37,8 +37,9 @@ type Props = {
 /** Shows the three cards below the roulette: the daily reminder, the attendance and the points. */
 export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressReminder }: Props) {
   const days = attendance?.acc_count ?? 0;
+  const minHeight = isCardComplete(days) ? 610 : 570; // A complete stamp card has one more row.
   return (
-    <View style={[styles.panel, { minHeight: isCardComplete(days) ? 610 : 570 }]}>
+    <View style={[styles.panel, { minHeight }]}>
       {hasFailed && (
         <View style={[styles.card, styles.failure]}>
           <LoadFailureLine text="출석 정보를 불러오지 못했습니다." onRetry={refetchStatus} />
@@ -71,8 +72,8 @@ export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressRemind
 type ReminderProps = { isOn: boolean; isSwitching: boolean; onPress: () => void };
 
 /**
- * The card with the switch for the daily reminder. It draws its own switch, which moves when the server has confirmed
- * the change. A native switch would move as soon as it is tapped.
+ * The card with the switch for the daily reminder. This is no native switch, because it should only move when the
+ * server has confirmed the change.
  */
 const ReminderCard = ({ isOn, isSwitching, onPress }: ReminderProps) => (
   <View style={[styles.card, styles.line, styles.reminder]}>

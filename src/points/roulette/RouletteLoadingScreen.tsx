@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Colors } from '@/core/theme';
 import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
-/** A dark screen that is shown while the roulette's code loads. A white one would flash up before the dark roulette. */
+/** Shown while the code of the roulette loads. It is as dark as the roulette, so that no white screen flashes up. */
 export const RouletteLoadingScreen = () => (
   <View style={styles.screen}>
     <ScreenHeader title="카브린런 시동걸기" rightButtonShare />

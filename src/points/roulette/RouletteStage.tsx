@@ -29,7 +29,7 @@ type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 /** The upper part of the screen: the wheel with its start button or, after each tenth day, the boost roulette. */
 export function RouletteStage({ attendance, play }: Props) {
   const isBoost = attendance?.is_boost;
-  const boostHeight = play.isSpinning ? 700 : undefined;
+  const boostHeight = play.isSpinning ? 700 : undefined; // Undefined: as high as its content.
   const height = isBoost ? boostHeight : 720;
   return (
     <View style={[styles.stage, { height }, useShrinkToFit()]}>
@@ -105,10 +105,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
   );
 }
 
-/**
- * The roulette with the higher prizes. One clip repeats until the user presses the button, and another one shows the
- * spin.
- */
+/** The roulette with the higher prizes. It has two clips: one for the time before the press, and one for the spin. */
 function BoostRoulette({ play: { isLocked, isSpinning, start } }: Pick<Props, 'play'>) {
   const width = Math.max(useScreenSize().width, NARROWEST_PHONE);
   if (isSpinning) {

@@ -9,17 +9,17 @@ import { Typography } from '@/ui/text/Typography';
 import { getRoulettePictureSource } from './roulettePictureSource';
 
 const DAYS_TO_BOOST = 10;
+const CELLS_PER_ROW = 5;
 
 export const isCardComplete = (days: number) => days > 0 && days % DAYS_TO_BOOST === 0;
 
-/**
- * Shows ten circles, one for each day until the next boost roulette. Days on which the member has played have a stamp.
- * If all ten have one, the first row of the next card appears below.
- */
+/** Shows ten circles, one for each day until the next boost roulette. A day gets a stamp when the member has played. */
 export function StampCard({ days }: { days: number }) {
   const isComplete = isCardComplete(days);
   const stamps = isComplete ? DAYS_TO_BOOST : days % DAYS_TO_BOOST;
-  const cells = Array.from({ length: isComplete ? 15 : DAYS_TO_BOOST }, (_, index) => index + 1);
+  // Below a complete card, the first row of the next card appears.
+  const cellCount = isComplete ? DAYS_TO_BOOST + CELLS_PER_ROW : DAYS_TO_BOOST;
+  const cells = Array.from({ length: cellCount }, (_, index) => index + 1);
   return (
     <View
       accessible

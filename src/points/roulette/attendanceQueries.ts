@@ -33,24 +33,20 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-/** Resolves when the answer to the last play was received. It never rejects. */
+/** Resolves when the last play has ended, also if it has failed. */
 let lastPlay: Promise<unknown> | undefined;
 
-/**
- * Fetches the member's attendance and balance, which decide what the next play costs. First waits for the end of the
- * last play, because it changes both. The cache isn't used: the member may have played on another device.
- */
+/** Fetches the member's attendance and balance from the server, to find out what the next play costs. */
 export async function fetchCurrentStatus() {
-  await lastPlay;
+  await lastPlay; // It changes the attendance and the balance.
   return fetchNow(STATUS);
 }
 
 /** Sends a play to the server, and resolves with the prize. `balance` is the member's balance before the play. */
 export function playRoulette(balance: number | undefined): Promise<Win> {
   const win = sendWithoutRepeating(async () => readPrize(await postMyRunPoint(), balance));
-  lastPlay = win
-    .catch(() => undefined)
-    .then(() => void queryClient.invalidateQueries({ queryKey: [MY_POINT] }));
+  const refetchBalance = () => void queryClient.invalidateQueries({ queryKey: [MY_POINT] });
+  lastPlay = win.catch(() => undefined).then(refetchBalance);
   return win;
 }
 
@@ -62,13 +58,11 @@ function updateCachedAttendance(getChanges: (attendance: Attendance) => Partial<
   });
 }
 
-/**
- * Marks the boost or today's free play as used in the cached status. Otherwise the screen would offer the same play
- * again until the status has been refetched.
- */
+/** Updates the cached status after a play, so that the screen doesn't offer the same play again until the refetch. */
 export const markPlayAsUsed = (isBoost: boolean) =>
   updateCachedAttendance(({ is_today_done }) => ({
     is_boost: false,
+    // After a boost, the member still has today's free play.
     is_today_done: is_today_done || !isBoost,
   }));
 
@@ -84,19 +78,18 @@ export async function saveReminder(isOn: boolean): Promise<void> {
 const hasReminderOn = (status?: AttendanceStatus) => Boolean(status?.attendance_info.push_agree);
 
 export const isReminderOn = () => hasReminderOn(queryClient.getQueryData(STATUS.queryKey));
-/** Reads the status that the screen has loaded, and sends no request. */
+/** Like `isReminderOn`, for components. Sends no request. */
 export const useIsReminderOn = () => hasReminderOn(useQuery({ ...STATUS, enabled: false }).data);
 
 export function refetchStatus(): void {
   void queryClient.refetchQueries({ queryKey: STATUS.queryKey, type: 'active' });
 }
 
-/**
- * Refetches the status after a play or a change of the reminder. On a bad connection, tries several times. Does nothing
- * if the session has expired: the login is open then, and the screen refetches the status when the login closes.
- */
+/** Refetches the status after a play or a change of the reminder. On a bad connection, tries several times. */
 export function refetchStatusWithRetries(): void {
-  if (!getStore().getState().auth.isExpired) refetchAfterChange(STATUS);
+  // If the session has expired, the login is open. The screen refetches the status when the login closes.
+  const isLoginOpen = getStore().getState().auth.isExpired;
+  if (!isLoginOpen) refetchAfterChange(STATUS);
 }
 
 export function refetchStatusAndWinners(): void {

@@ -10,7 +10,7 @@ import { CHECK_LOGIN } from './rouletteNotices';
 export const PLAY_COST = 100;
 
 export const TRY_AGAIN = '다시 한번 시도해주세요.';
-const IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역에서 확인해 주세요.';
+const LOOK_IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역에서 확인해 주세요.';
 
 /** An error code of the server. */
 const TOO_FEW_POINTS = 203;
@@ -38,31 +38,28 @@ export const explainRefusal = ({ status, data }: Refusal): string | undefined =>
   TEXTS_BY_ERROR_CODE.get(Number(data?.error_code)) ??
   (status === TRY_LATER ? '잠시후에 다시 참여해주세요.' : undefined);
 
-/**
- * Returns the text for a play that has failed. If the answer was lost, the play may still have been carried out, and
- * another one could cost points. So the text then refers to the point history, and doesn't ask the user to try again.
- */
-export const describeFailedPlay = (failure: unknown) =>
-  failure instanceof UnknownOutcomeError
-    ? IN_HISTORY
-    : describeFailure(failure, (refusal) => explainRefusal(refusal) ?? TRY_AGAIN);
+/** Returns the text that tells the user why a play has failed. */
+export function describeFailedPlay(failure: unknown) {
+  // The play may have been successful, and another one could cost points. So don't ask the user to try again.
+  if (failure instanceof UnknownOutcomeError) return LOOK_IN_HISTORY;
+  return describeFailure(failure, (refusal) => explainRefusal(refusal) ?? TRY_AGAIN);
+}
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
-/**
- * Returns the prize from the server's reply to a play. Throws if there is none: the server may refuse a play with
- * status 200, and even with the message "OK". `balance` is the member's balance before the play.
- */
+/** Reads the prize from the server's reply to a play. `balance` is the member's balance before the play. */
 export function readPrize(reply: Reply, balance?: number): Win {
   const { message, error_code, data } = reply.data ?? {};
   const point = Number(data?.point_info?.amount);
   const hasPrize = message === 'OK' && point > 0;
   if (!hasPrize) {
+    // The server can also refuse a play with the message "OK". The reply then has no prize.
     const isRefusal = message === 'OK' || Boolean(error_code);
     if (isRefusal) throw createRefusalError(reply);
     throw new Error('The reply tells nothing of the play.');
   }
-  const cost = data?.roulette_info?.is_first ? 0 : PLAY_COST;
+  const wasFree = data?.roulette_info?.is_first;
+  const cost = wasFree ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
   return { point, isBoost: data?.point_info?.point_mode === 'BOOST', myCurrentPoint };
 }

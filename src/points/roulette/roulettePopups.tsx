@@ -17,13 +17,10 @@ import { isReminderOn, useIsReminderOn } from './attendanceQueries';
 import { PLAY_COST, type Win } from './playOutcome';
 import { getRoulettePictureSource } from './roulettePictureSource';
 
-/** The state of a popup's checkbox. The function that opens the popup stores this state, and reads it at the end. */
+/** The state of a checkbox in a popup. It belongs to the function that opens the popup. */
 type CheckBoxState = { parentState: boolean; setParentState: (isChecked: boolean) => void };
 
-/**
- * A checkbox in a popup. A popup is not rendered again when `parentState` changes, so the checkbox has its own copy of
- * the state, and reports each change with `setParentState`.
- */
+/** A checkbox in a popup. It copies `parentState`, because a popup is not rendered again when that changes. */
 function PopupCheckBox({ text, parentState, setParentState }: CheckBoxState & { text: string }) {
   const [isChecked, setIsChecked] = useState(parentState);
 
@@ -39,7 +36,7 @@ function PopupCheckBox({ text, parentState, setParentState }: CheckBoxState & { 
   );
 }
 
-/** The question whether to pay for a play, with the checkbox that skips this question for today. */
+/** The content of the popup that asks whether to pay for a play. */
 export const RouletteConfirmContent = (checkBox: CheckBoxState) => (
   <View style={styles.content}>
     <View style={styles.wheel}>
@@ -102,10 +99,7 @@ export const RouletteWinContent = ({ point, myCurrentPoint, isShowCheck, ...chec
   </View>
 );
 
-/**
- * Shows the checkbox for the daily reminder only while the reminder is off. The user may have tapped the switch of
- * the reminder before the play, and it is then switched on while the popup is open.
- */
+/** Hides the checkbox for the daily reminder when the reminder is on. That can also happen while the popup is open. */
 const WinPopupContent = (props: Omit<WinProps, 'isShowCheck'>) => (
   <RouletteWinContent {...props} isShowCheck={!useIsReminderOn()} />
 );
@@ -114,7 +108,7 @@ type WinOptions = { switchReminderOn: () => void; onClose: () => void };
 
 /** Shows the prize. If the daily reminder is off, a checkbox in the popup offers to switch it on. */
 export function showWinPopup(win: Win, { switchReminderOn, onClose }: WinOptions): void {
-  let isReminderTicked = true;
+  let isReminderTicked = true; // The checkbox is ticked from the start.
   Popup.show({
     decoration: <FanfarePicture isBoost={win.isBoost} />,
     contents: () => (

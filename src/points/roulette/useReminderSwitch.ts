@@ -19,25 +19,23 @@ const FAILED = '에러가 발생했습니다.';
 type Origin = 'popup' | 'landing';
 
 /**
- * Returns a function that switches the daily reminder. If the phone doesn't allow notifications, the system settings
- * open instead. When the user comes back, the reminder is on if notifications are now allowed.
+ * Returns a function that switches the daily reminder. If notifications are not allowed on the phone, it opens the
+ * system settings instead. The reminder is then switched when the user comes back.
  */
 export function useReminderSwitch(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
-  /**
-   * True if the user has tapped the switch, and may be in the system settings. `handleKavrinRunPushAction` sets this.
-   */
+  /** True from the tap on the switch until the change is saved, also while the user is in the system settings. */
   const isSwitchPending = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
   const origin = useRef<Origin>('landing');
 
-  /** Shows a toast, and logs the tap. The logged value `on` is the state before the tap. */
   function showAndLogChange(isNowOn: boolean): void {
     Toast.show(
       isNowOn ? '10시에 잊지 않고 카브린런 알려드릴게요!' : '카브린런 알림이 필요할 때 다시 ON 해주세요!',
     );
-    const click = { action: '알림 받기', on: !isNowOn, from: origin.current };
+    const wasOn = !isNowOn;
+    const click = { action: '알림 받기', on: wasOn, from: origin.current };
     sendLogEvent({ airbridge: 'push_agree_click' }, { airbridge: click });
   }
 
@@ -51,12 +49,10 @@ export function useReminderSwitch(isOn: boolean) {
     }
   }, FAILED);
 
-  /**
-   * Runs when the user comes back to the app. Switches the reminder on if notifications are allowed, and off if not.
-   */
-  const adoptPermission = useEffectEvent(async () => {
-    // Do nothing while another screen covers this one, such as the login.
-    if (isSending || !navigation.isFocused()) return;
+  /** Switches the reminder on if the user has allowed notifications in the system settings, and off if not. */
+  const switchAfterSettings = useEffectEvent(async () => {
+    const isCovered = !navigation.isFocused();
+    if (isSending || isCovered) return;
     const isAllowed = await areNotificationsAllowed();
     dispatch(handleKavrinRunPushAction(false));
     if (isAllowed !== isOn) switchTo(isAllowed);
@@ -64,21 +60,18 @@ export function useReminderSwitch(isOn: boolean) {
   useEffect(() => {
     if (!isSwitchPending) return;
     const listener = AppState.addEventListener('change', (state) => {
-      if (state === 'active') void adoptPermission();
+      if (state === 'active') void switchAfterSettings();
     });
     return () => listener.remove();
   }, [isSwitchPending]);
 
   useEffect(() => () => void dispatch(handleKavrinRunPushAction(false)), [dispatch]);
 
-  /**
-   * Switches the reminder if notifications are allowed. If not, opens the settings, and `adoptPermission` does the
-   * rest.
-   */
   async function switchOrOpenSettings(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
-    dispatch(handleKavrinRunPushAction(true));
+    dispatch(handleKavrinRunPushAction(true)); // Sets `isSwitchPending`.
     if (await areNotificationsAllowed()) return switchTo(isWanted);
+    // When the user comes back from the settings, `switchAfterSettings` runs.
     Linking.openSettings().catch(() => {
       dispatch(handleKavrinRunPushAction(false));
       Toast.show(FAILED);

@@ -31,24 +31,21 @@ const showAppOnlyPopup = () =>
   });
 
 /**
- * Shows the products, and sells them. After a tap on a product, the server checks whether the member can buy it. Then a
- * first sheet asks for a confirmation, and after the purchase a second sheet shows the receipt.
+ * Shows the products, and sells them. A purchase has four steps: a tap selects a product, the server checks whether the
+ * member can buy it, a sheet asks for a confirmation, and another sheet shows the receipt.
  */
 export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown }) {
   const navigation = useNavigation();
   const { products, isFetching, refetch } = useFetchPointStore();
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const [selectedId, setSelectedId] = useState<number>();
-  /**
-   * The product on the receipt. This is not `selected`, because a banner on the receipt opens another screen. That
-   * clears the selection while the receipt is still closing.
-   */
+  /** The product on the receipt. It stays the same until the receipt has closed, unlike `selected`. */
   const [bought, setBought] = useState<StoreProduct>();
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
   const tooFewPointsSheet = useRef<BottomSheetHandle>(null);
   const selected = products?.find(({ id }) => id === selectedId);
-  /** The ID of the product for which the confirmation is open. Undefined while no confirmation is open. */
+  /** The ID of the product in the open confirmation. Undefined while no confirmation is open. */
   const askedId = useRef<number>(undefined);
   const { isBuying, failure, buy, clearFailure } = usePointChange(askedId, (product) => {
     setBought(product);
@@ -91,7 +88,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     buy(selected);
   }
 
-  /** Runs when the receipt has closed. The purchase has changed the stock and the balance. */
+  /** Refetches the products and the balance, because the purchase has changed both. */
   function handleReceiptClose(): void {
     void onRefetch();
     refetchPoint();

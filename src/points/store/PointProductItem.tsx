@@ -22,16 +22,17 @@ type Props = {
   refetch: () => unknown;
 };
 
-/** Shows a product in the grid. A press selects it, and so starts the check whether the member can buy it. */
+/** Shows a product in the grid. A press selects the product. */
 export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) {
   const { id, brand, name, productPrice, productThumbnail, isSoldOut, remainQuantity = 0 } = item;
   const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
 
-  /** Selects the product. If it is selected already, only starts the check again. */
+  /** Selects the product. If it is selected already, checks again whether the member can buy it. */
   function selectOrCheckAgain(): void {
     logAction('exchange_click', id);
+    const isSelected = id === beforeId;
     if (isSoldOut) showSoldOutToast();
-    else if (id === beforeId) refetch();
+    else if (isSelected) refetch();
     else pressItem(id);
   }
 

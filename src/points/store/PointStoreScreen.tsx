@@ -34,7 +34,7 @@ function PointStore() {
   const { pointData, isPointMissing, refetchPoint } = useGetPoint();
   const isNarrow = useIsNarrow();
 
-  /** Shows a picture that says that the store is sold out. Remote variables decide on it. */
+  /** Shows a picture which says that the whole store is sold out. Its address is a remote variable. */
   const announceSoldOut = useEffectEvent(() => {
     const uri = soldOut?.imageUrl;
     if (isEmpty(uri)) return;

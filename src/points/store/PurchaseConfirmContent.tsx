@@ -18,7 +18,7 @@ type Props = {
   failure?: string;
 };
 
-/** Asks whether to buy the product, and then shows the purchase while it is pending. */
+/** Asks whether the member wants to buy the product. Stays open during the purchase, and shows why it has failed. */
 export function PurchaseConfirmContent({
   productName,
   productPrice,

@@ -26,12 +26,10 @@ type Trouble = (buyIt: () => unknown) => ServiceReply | void;
 
 let trouble: Trouble | undefined;
 let isDown: boolean;
-/**
- * For each purchase, the app also requests the point history. `reading` resolves when the server has received that
- * request, and the server carries out the purchase only then.
- */
-let noteReading: () => void;
+/** Resolves when the server has received the app's request for the point history. The purchase waits for this. */
 let reading: Promise<void>;
+/** Resolves `reading`. */
+let noteReading: () => void;
 let buyLater: (() => unknown) | undefined;
 const service = runService({
   overrides: points.map((route) => ({

@@ -17,26 +17,21 @@ import type { StoreProduct } from '../types';
 
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
-/**
- * Counts how often the first page of the point history contains the product. The history has no product IDs, so this
- * compares the names.
- */
+/** Counts the recent purchases of a product: how often the first page of the point history contains its name. */
 async function countPurchases({ productName }: StoreProduct): Promise<number> {
   const { items } = (await fetchPointList({})).result;
-  return items.filter(({ title, description }) => [title, description].includes(productName)).length;
+  const purchases = items.filter(({ title, description }) => [title, description].includes(productName));
+  return purchases.length;
 }
 
 /**
- * Returns the baseline for `sendOnce`: how often the member has bought the product before this purchase. Its `prepare`
- * loads the number while the member still has to confirm.
+ * Remembers how often the member has bought the product so far. If this number is higher after a purchase without an
+ * answer, the purchase was successful. Call `prepare` to load the number before the member presses the button.
  */
 export const createPurchaseCountTracker = (product: StoreProduct) =>
   createBaselineTracker(`purchases of ${product.id}`, () => countPurchases(product));
 
-/**
- * Buys a product. If the answer is lost, the app counts the purchases again. If there are more than before, the
- * purchase was successful.
- */
+/** Buys a product. If the server's answer is lost, finds out whether the purchase was successful. */
 export const buyOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
@@ -45,21 +40,22 @@ export const buyOnce = (product: StoreProduct) =>
       const count = await countPurchases(product);
       return count > countBefore ? product : undefined;
     },
+    // If the outcome stays unknown, a mark on the device remains. The app then asks before it buys the product again.
     mark: createDeviceMark(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
 export const describeFailedPurchase = (failure: unknown) =>
   describeFailure(failure, ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT);
 
-/** Options of the dialog that opens if an earlier purchase may have been successful. It asks whether to buy again. */
+/** For the dialog that asks whether to buy again, because an earlier purchase may have been successful. */
 const RESEND_DIALOG = {
   itemLabel: '구매 내역이',
   openFound: () => navigate(MY_POINT, { from: 'point_store' }),
 };
 
 /**
- * Returns a function that buys a product, and the state of the purchase. `askedId` has the ID of the product for which
- * the confirmation is open. `failure` says why the last purchase has failed.
+ * Returns a function that buys a product, and the state of the purchase. `askedId` contains the ID of the product in
+ * the open confirmation.
  */
 export function usePointChange(
   askedId: RefObject<number | undefined>,
@@ -67,10 +63,10 @@ export function usePointChange(
 ) {
   const [failure, setFailure] = useState<string>();
   const isMounted = useMountedRef();
-  /** False if the user has closed the confirmation, or has opened it for another product. */
+  /** True if the confirmation for this product is still open. */
   const isConfirmationOpen = ({ id }: StoreProduct) => isMounted.current && askedId.current === id;
 
-  /** Buys a product. Shows the result in the confirmation or, if the user has closed that, in a toast. */
+  /** Buys a product. Shows the result in a toast if the user has closed the confirmation. */
   async function buyAndShowResult(product: StoreProduct): Promise<void> {
     setFailure(undefined);
     try {
@@ -78,7 +74,7 @@ export function usePointChange(
       if (isConfirmationOpen(product)) onBought(bought);
       else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
-      // `useSending` handles this error: it opens the dialog with the `RESEND_DIALOG` options.
+      // Nothing was sent, because an earlier purchase may have been successful. `useSending` opens the dialog.
       if (thrown instanceof PossibleDuplicateError) throw thrown;
       const text = describeFailedPurchase(thrown);
       if (isConfirmationOpen(product)) setFailure(text);

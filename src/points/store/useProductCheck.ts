@@ -10,10 +10,7 @@ const TOO_FEW_POINTS = 40901;
 
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
-/**
- * Asks the server whether the member can buy the selected product. Then calls `onAvailable` or `onTooFewPoints`, or
- * shows a toast if the product is sold out or the check has failed.
- */
+/** Asks the server whether the member can buy the selected product. If the product is sold out, a toast says so. */
 export function useProductCheck(id: number | undefined, { onAvailable, onTooFewPoints }: Outcomes) {
   const { detailData, refetchDetail, isErrorDetail, isFetching, error, answeredAt } =
     useFetchPointStoreDetail(id);
@@ -31,6 +28,7 @@ export function useProductCheck(id: number | undefined, { onAvailable, onTooFewP
   });
   useEffect(() => {
     if (id !== undefined && !isFetching) handleAnswer();
+    // `answeredAt` changes with each check. So the same answer is handled again after another tap on the product.
   }, [id, isFetching, answeredAt]);
 
   return { isChecking: isFetching, checkAgain: refetchDetail };

@@ -19,9 +19,7 @@ const MyPointHeader = () => (
   />
 );
 
-/**
- * Shows the member's balance and point history. Both show skeletons until both have loaded, and then appear together.
- */
+/** Shows the member's balance and point history. They appear together, when both have loaded. */
 export default function MyPointScreen() {
   const [isPointHeaderFetched, setIsPointHeaderFetched] = useState(false);
   const [isPointListFetched, setIsPointListFetched] = useState(false);

@@ -29,7 +29,7 @@ function openStore(): void {
   logAction('mypoint_use_click', '사용하기');
 }
 
-/** Shows the balance. Until the balance and the history below it have both loaded, shows a skeleton. */
+/** Shows the balance. Before that, shows a skeleton until the balance and the history have both loaded. */
 export function PointBalanceHeader({
   isPointHeaderFetched,
   isPointListFetched,

@@ -23,7 +23,7 @@ export function useBannerHeight(): number {
   return width > WEB_MAX_WIDTH ? 161 : width * 0.23;
 }
 
-/** Returns one or two banners, because a remote variable can switch off the one for the invitation. */
+/** Returns the banners for the invitation and the roulette. A remote variable can switch the invitation off. */
 export function usePointBanners() {
   const { invite, inviteImg } = useRemoteVariables().variables.myPage.point;
   return invite.enabled

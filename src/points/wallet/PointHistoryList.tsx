@@ -34,10 +34,7 @@ type Props = {
   setIsPointListFetched: (isFetched: true) => void;
 };
 
-/**
- * Shows the banners and the point history, which loads page by page. The first item of the list is `STRIP`, an empty
- * strip that sticks to the top.
- */
+/** Shows the banners, and below them the point history, which loads page by page. */
 export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, setIsPointListFetched }: Props) {
   const { data, isFetched, isFetching, hasNextPage, fetchNextPage, isFetchingNextPage } = usePointHistory();
   const bannerHeight = useBannerHeight();
@@ -45,9 +42,8 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const [isStripStuck, setIsStripStuck] = useState(false);
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
-  // If the user comes back from another screen, the history was removed from the cache and loads its first page again.
-  // The old scroll position would be the end of that page, and the list would load all further pages too. So scroll to
-  // the top.
+  // When the user comes back from another screen, only the first page is loaded again. So scroll to the top: at the old
+  // position, the list would load the next pages at once.
   useOnFocusOrForeground(() => {
     if (isHistoryRemoved()) list.current?.scrollToOffset({ offset: 0, animated: false });
   });
@@ -76,7 +72,7 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
           <HistoryRow {...item} />
         )
       }
-      stickyHeaderIndices={[1]}
+      stickyHeaderIndices={[1]} // The strip. Index 0 is the `ListHeaderComponent`.
       scrollEventThrottle={16}
       onScroll={({ nativeEvent }) => setIsStripStuck(nativeEvent.contentOffset.y >= stripTop)}
       hasMore={hasNextPage}

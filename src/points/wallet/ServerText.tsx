@@ -12,13 +12,11 @@ function getFontFamily(weight: Weight): string {
   return Number(weight) === 500 ? FontFamily.medium : FontFamily.regular;
 }
 
-/**
- * Returns the font styles for a weight. Each weight of the app's font has its own font family, so `fontFamily` already
- * chooses the weight. With a `fontWeight` as well, Android would show the system's font. Browsers would make bold
- * letters even bolder, which `fontSynthesis` prevents.
- */
+/** Returns the font styles for a weight. Each weight of the app's font is a font family of its own. */
 const getFontStyle = (fontWeight: Weight) => ({
   fontFamily: getFontFamily(fontWeight),
+  // With a `fontWeight`, Android would show the system's font. `fontSynthesis` keeps browsers from making the bold font
+  // even bolder.
   ...Platform.select({ ios: { fontWeight }, web: { fontWeight, fontSynthesis: 'none' } }),
 });
 

@@ -11,22 +11,20 @@ import { fetchPointList } from '../pointApi';
 
 const POINT_LIST = 'pointList';
 
-/** True if no page of the history is cached. The history then loads from its first page. */
+/** True if no page of the history is cached. */
 export const isHistoryRemoved = () =>
   queryClient.getQueriesData({ queryKey: [POINT_LIST] }).every(([, data]) => data === undefined);
 
-/**
- * Loads the point history page by page. Other screens can change the history. So when the user opens another screen,
- * this removes all pages from the cache, and the history later starts from its first page again.
- */
+/** Loads the point history page by page. */
 export function usePointHistory() {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsScreenFocused();
 
   useEffect(() => {
     if (!isFocused) return undefined;
+    // When the user opens another screen, remove all pages from the cache, because that screen may change the history.
     return () => {
-      // The login opens by itself when the session has expired. It doesn't change the history.
+      // The login doesn't change the history.
       const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
       if (!isLoginOpen) queryClient.removeQueries({ queryKey: [POINT_LIST] });
     };
