@@ -25,7 +25,7 @@ export const getNewCafeMarkStorage = () => createDeviceMark('cafe/new');
 
 const NAME_TAKEN = '사용 중인 카페명입니다.';
 
-/** Asks the server if a new cafe can have this name. If not, returns an error text, otherwise an empty text. */
+/** Asks the server if a cafe can get this name. If not, returns an error text, otherwise an empty text. */
 async function fetchNameError(name: string): Promise<string> {
   try {
     await requestDuplicateForumCheck(name);
@@ -69,7 +69,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     dispatch(handleCreateFormChangeAction(change));
   }
 
-  /** Finds out if a new cafe can have the typed name, and shows the result below the input. */
+  /** Finds out if the cafe can get the typed name, and shows the result below the input. */
   async function checkNameAndShowResult(): Promise<void> {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);

@@ -25,7 +25,7 @@ export function BrandRow() {
   const defaultDelay = undefined;
   const [brand, setBrand] = useDebouncedState(storeBrand, defaultDelay, storedBrand);
   const sheet = useSheet();
-  // The stored text for "another brand" is not what the user should read.
+  // The stored text means "no brand". The user reads "other brand" instead.
   const brandLabel = brand === NO_BRAND ? '기타 브랜드' : brand;
 
   function chooseBrand(name = ''): void {

@@ -145,8 +145,8 @@ async function syncDrafts(changedDraftId?: number): Promise<void> {
     if (!isStillSignedIn()) return;
     const id = getDraftId(draft);
     // If the server still has another draft, this one stays on the device until the user publishes or discards that.
-    const hasServerOtherDraft = !!serverDraft && getDraftId(serverDraft) !== id;
-    if (hasServerOtherDraft && !isDeletedDraft(draft)) continue;
+    const isOtherDraftOnServer = !!serverDraft && getDraftId(serverDraft) !== id;
+    if (isOtherDraftOnServer && !isDeletedDraft(draft)) continue;
     serverDraft = await saveOrDeleteDraftOnServer(draft, serverDraft, id === changedDraftId);
     await removeSyncedDraftFromDevice(draft, memberId);
   }

@@ -107,8 +107,8 @@ export function useDraft(onRestore: () => void) {
   // returns to the editor.
   useEffect(() => {
     const canShowPopup = isFocused && !isModalOpen;
-    const isNewDraft = !isOpenInEditor && !isOfferSettled.current;
-    if (!draft || isFetching || isEditing || !isNewDraft || !canShowPopup) return undefined;
+    const isOfferPending = !isOpenInEditor && !isOfferSettled.current;
+    if (!draft || isFetching || isEditing || !isOfferPending || !canShowPopup) return undefined;
     const timer = setTimeout(() => offerDraft(draft), OFFER_DELAY);
     return () => clearTimeout(timer);
   }, [draft, isOpenInEditor, isFetching, isEditing, isFocused, isModalOpen]);

@@ -82,8 +82,8 @@ function mustReuseOpenScreen(screen: Screen): boolean {
       // On phones, the open roulette moves above the other screens. A browser can't change the order of its history.
       return isWeb;
     case CAFE:
-      // The user has begun to fill in a cafe form, and the store has room for only one. Before the app goes back, the
-      // form asks the user whether to leave it.
+      // The store has room for only one cafe form. If the user has begun to fill it in, the app goes back, and the form
+      // asks first whether to leave it.
       return isCafeFormInUse();
     case COMMUNITY_DETAIL:
       // True if the user is already reading the linked post.
