@@ -42,10 +42,7 @@ function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestPar
 export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/**
- * Requests one page of results, and adds the key of its query. The parameters are in the order in which the address has
- * them.
- */
+/** Requests one page of results, and adds the key of its query. The order of the parameters is that of the address. */
 async function fetchResultPage(
   path: string,
   query: ListingQuery,
@@ -67,7 +64,7 @@ async function fetchResultPage(
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
-/** Requests the electric cars that match a query. The parameters are in the order in which the address has them. */
+/** Requests the electric cars that match a query. The order of the parameters is that of the address. */
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
   const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
     'electricSearchData',

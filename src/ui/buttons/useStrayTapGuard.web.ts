@@ -27,7 +27,7 @@ function blockStrayTaps(): () => void {
   const strayTaps = createStrayTapDetector();
   const listening = new AbortController();
   const options = { capture: true, signal: listening.signal };
-  /** Set when the user taps inside a hosted page. True if the next tap belongs to the same double tap. */
+  /** Returns true for the second tap of a double tap whose first tap was in a hosted page. */
   let isStrayAfterHostedPageTap: TapCheck = () => false;
   let isCurrentTapStray = false;
 
@@ -71,9 +71,9 @@ function blockStrayTaps(): () => void {
 type TapCheck = (tap: { x: number; y: number; time: number }) => boolean;
 
 /**
- * For a double tap that begins in a hosted page, which is a website in an iframe. After the first tap, the page may
- * send a message to open a screen of the app. Gets this message, and returns a function that tells if a later tap is
- * the second one, and hits that screen.
+ * For a double tap that begins in a hosted page. After the first tap, the page may send a message to open a screen of
+ * the app. Call this with the message. The returned function checks each later tap: it returns true for the second tap
+ * of the double tap, if that would hit the new screen.
  */
 function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): TapCheck | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(
@@ -87,8 +87,7 @@ function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): 
     const isSoonEnough = time - timeStamp < DOUBLE_TAP_MS;
     // The message doesn't say where the first tap was, so the second one can be anywhere in the page's area.
     const isInPageArea = x > left && x < right && y > top && y < bottom;
-    const hasScreenOpened = !isPageVisible();
-    return isSoonEnough && isInPageArea && hasScreenOpened;
+    return isSoonEnough && isInPageArea && !isPageVisible(); // The new screen covers the page.
   };
 }
 

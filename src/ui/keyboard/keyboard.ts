@@ -28,9 +28,9 @@ function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    // Android has restarted the app's user interface. That closes the keyboard without an event.
-    const isUnused = listeners.size === 0;
-    if (isUnused) keyboardHeight = 0;
+    // If nothing listens any more, Android has restarted the app's user interface. That closes the keyboard without an
+    // event.
+    if (listeners.size === 0) keyboardHeight = 0;
   };
 }
 

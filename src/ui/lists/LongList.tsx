@@ -7,7 +7,7 @@ import { onceNearViewport } from '@/platform/nearViewport';
 
 /** How many rows are rendered first. The tallest phone shows fewer. */
 const FIRST_ROWS = 8;
-/** How many rows are added at a time. While more rows were rendered, the app would react to a tap too late. */
+/** How many rows are added at a time. With more rows at once, the app would react too late to a tap. */
 const NEXT_ROWS = 16;
 /**
  * How many rows are rendered even if the user doesn't scroll. In a browser, every row slows the page down, so the later
@@ -16,7 +16,10 @@ const NEXT_ROWS = 16;
 const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
-/** Rows are rendered when the user is this near to them, in heights of the window. A quick swipe needs the distance. */
+/**
+ * How near the user has to be before rows are rendered, in heights of the window. With a smaller distance, a quick swipe
+ * would reach the rows too early.
+ */
 const NEAR_DISTANCE = 2;
 
 type Rows = readonly ReactElement[];

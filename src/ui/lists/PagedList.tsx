@@ -72,7 +72,7 @@ export function PagedList<Item>({
  * effect then calls `onLoadMore`. If a request is running, the effect waits until it has ended.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
-  /** When the user has last reached the end: how many rows the list had then. */
+  /** Set whenever the user reaches the end of the list: the number of rows at that time. */
   const [endReport, setEndReport] = useState<{ rowCount: number }>();
   const handledReport = useRef(endReport);
   /** True from the call of `onLoadMore` until the parent sets `isLoadingMore`. Prevents a second call. */

@@ -18,7 +18,7 @@ type Props = {
   children: ReactNode;
 };
 
-/** A modal in the middle of the screen, with any content. The content can't change while the modal is open. */
+/** A modal in the middle of the screen, with any content. While it is open, it ignores new props and new children. */
 export function CenterModal(props: Props) {
   // The modal gets new props only when it opens or closes. Otherwise it would lose its content while it is fading out,
   // if the screen has cleared its data by then.

@@ -15,7 +15,7 @@ const GREY = 'rgba(102, 102, 102, 0.9)';
 const GREEN = '#80EA7A';
 const HIDDEN = { text: OFFLINE_TEXT, isShown: false };
 
-/** True if the banner is lower than usual: on Android, and on iPhones without a notch. */
+/** True if the banner needs less height than usual: on Android, and on iPhones without a notch. */
 const isCompact = Platform.OS === 'android' || (Platform.OS === 'ios' && !device.hasNotch);
 /** Android draws the app behind the status bar. The banner's text has to be below that bar. */
 const STATUS_BAR_HEIGHT = Platform.OS === 'android' ? (StatusBar.currentHeight ?? 0) : 0;

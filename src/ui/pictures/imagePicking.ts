@@ -84,7 +84,7 @@ export function openImageGallery(request: GalleryRequest): void {
         Toast.show(UNREADABLE);
         return;
       }
-      // Without this code, the user has just closed the picker, and nothing needs to happen.
+      // With any other error code, the user has just closed the picker, and nothing needs to happen.
       const isPermissionMissing = failure.code === 'E_PERMISSION_MISSING';
       if (isPermissionMissing && Platform.OS === 'ios') handlePermissionPress?.(true);
     },

@@ -31,7 +31,7 @@ export function SegmentTabBar<Route extends TabRoute>({
         margin={margin}
       />
       <View style={styles.view}>
-        {/* All pages are mounted, one above the other. In a pager, a drag on a slider could move the pages instead. */}
+        {/* All pages stay mounted, in the same position. In a pager, a drag on a slider could move the pages instead. */}
         {routes.map((route, index) => (
           <View
             key={route.key}
