@@ -49,7 +49,7 @@ export function InfiniteFeedList<Item extends Blockable>({
   ...rest
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
-  const { direction, onScroll, getOffsetAfterGrowth } = useScrollDirection();
+  const { direction, onScroll, updateOffsetAfterGrowth } = useScrollDirection();
   /** True after the user has joined a cafe, until the header has grown. The header may show the joined cafes. */
   const hasJustJoined = useRef(false);
   /**
@@ -59,7 +59,7 @@ export function InfiniteFeedList<Item extends Blockable>({
   function keepRowsInPlace(headerGrowth: number): void {
     // A list at its top normally stays there. But after a join, the user may be about to tap another row.
     const leavesTop = hasJustJoined.current;
-    const newOffset = getOffsetAfterGrowth(headerGrowth, leavesTop);
+    const newOffset = updateOffsetAfterGrowth(headerGrowth, leavesTop);
     if (headerGrowth > 0) hasJustJoined.current = false;
     const staysAtTop = newOffset === undefined;
     if (!staysAtTop) list.current?.scrollToOffset({ offset: newOffset, animated: false });

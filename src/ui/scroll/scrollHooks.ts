@@ -26,7 +26,7 @@ export function useScrollDirection() {
    * Call this if new content above the visible rows has moved these rows down. Returns the offset to which the list has
    * to scroll, so that the user sees the same rows as before.
    */
-  function getOffsetAfterGrowth(addedHeight: number, leavesTop = false): number | undefined {
+  function updateOffsetAfterGrowth(addedHeight: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;
     if (isAtTop && !leavesTop) return undefined; // The list stays at its top, and shows the new content.
     // With the new offset stored already, `onScroll` doesn't take this movement for one of the user.
@@ -34,7 +34,7 @@ export function useScrollDirection() {
     return previousOffset.current;
   }
 
-  return { direction, onScroll, reset, getOffsetAfterGrowth };
+  return { direction, onScroll, reset, updateOffsetAfterGrowth };
 }
 
 /** False during the first render, true from then on. */
