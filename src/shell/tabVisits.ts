@@ -56,8 +56,8 @@ function countHistoryEntries(state: NestedState): number {
 }
 
 /**
- * For a step inside the current route, such as from one screen of a nested stack to the next. Updates only the state of
- * that route.
+ * Like `keepCurrentScreensBelow`, if the forward button leads to a screen of the navigator inside `currentRoute`. Only
+ * the state of that navigator has to be updated then.
  */
 function keepCurrentScreensInside(
   currentRoute: NavigationState['routes'][number],

@@ -42,8 +42,8 @@ function Search({ mode }: { mode: SearchMode }) {
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // Two searches can be open above each other, but the store has the results of only one: the one that was focused
-  // last. Only a search inside a cafe has its own results, because it is often open above the search for cafes.
+  // Two searches can be open above each other, but the store has room for the results of one: the search that was
+  // focused last. A search inside a cafe has separate results, because the search for cafes is often open below it.
   const wasFocusedLast = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);

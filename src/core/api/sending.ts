@@ -170,7 +170,7 @@ export function judgeOutcome(
 ) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // A record from before the press may also come from another device.
+  // A record that is only new since the user began to write proves nothing: it may come from another device.
   const hasNoNewRecord = newSinceWriting === null;
   // If the answer is lost, the request may still arrive.
   const hasServerAnswered = status !== undefined;

@@ -52,9 +52,10 @@ function resetQueriesOfFormerUser(previousSession: AuthState, session: AuthState
   const isSameGuest = session.guestAccessToken === previousSession.guestAccessToken;
   // While a member is signed in, the queries of a guest are sent with the member's token, and return the member's data.
   const hasMemberData = previousMember !== null;
-  resetQueries(({ isOfGuest, isSameForEveryone }) =>
-    isOfGuest ? !isSameGuest || hasMemberData : !isSameMember && !isSameForEveryone,
-  );
+  resetQueries(({ isOfGuest, isSameForEveryone }) => {
+    if (isOfGuest) return !isSameGuest || hasMemberData;
+    return !isSameMember && !isSameForEveryone;
+  });
 }
 
 /** Removes a user's data as soon as another user signs in, or the user signs out. */
