@@ -78,8 +78,8 @@ export default function CarPlateFormScreen() {
       () => {
         if (hasFormChanged()) return;
         LoadingOverlay.update({ status: 'success' });
-        const hasLeftScreen = !navigation.isFocused();
-        if (!hasLeftScreen) navigation.navigate(MY_CAR_PRICE, { form });
+        // The user may have left the form before the reply.
+        if (navigation.isFocused()) navigation.navigate(MY_CAR_PRICE, { form });
       },
       (failure) => {
         if (!hasFormChanged()) handleMyCarPriceError(failure);

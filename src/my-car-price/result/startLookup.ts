@@ -30,7 +30,7 @@ export function startLookup(
 ): () => void {
   let isRunning = true;
 
-  /** Ends the lookup, and handles its end with `handleEnd`. Does nothing if the lookup has ended before. */
+  /** Marks the lookup as ended, and calls `handleEnd`. Does nothing if it has already ended or was cancelled. */
   function endLookup(handleEnd: () => void): void {
     if (!isRunning) return;
     isRunning = false;

@@ -72,7 +72,10 @@ export default function BenefitScreen() {
     return () => listener.remove();
   }, []);
 
-  /** Opens the results of earlier draws, for members in the app and for everybody who sees the result of this draw. */
+  /**
+   * Opens the results of earlier draws. Unless the page shows the result of this draw, only members in the app may see
+   * them. Others are asked to install the app or to log in.
+   */
   function showPastResults(): void {
     const isMemberInApp = isLoggedIn && !isWeb;
     if (isResultHeader || isMemberInApp) openPastResults({ token });

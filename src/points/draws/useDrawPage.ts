@@ -68,7 +68,8 @@ export function useDrawPage<Screen>({
     allowsBackForwardNavigationGestures: true,
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
-    // This is not enough on iOS, where the previous page is still open now. So the script is also injected above.
+    // On iOS, the previous page is still open when this runs, so the new page gets the script from
+    // `injectedJavaScriptBeforeContentLoaded`.
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
     onLoadEnd: (url) => {
       loadedUrl.current = url;

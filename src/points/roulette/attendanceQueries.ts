@@ -38,7 +38,7 @@ let lastPlay: Promise<unknown> | undefined;
 
 /** Fetches the member's attendance and balance from the server, to find out what the next play costs. */
 export async function fetchCurrentStatus() {
-  await lastPlay; // It changes the attendance and the balance.
+  await lastPlay; // A play changes the attendance and the balance.
   return fetchNow(STATUS);
 }
 
@@ -62,7 +62,7 @@ function updateCachedAttendance(getChanges: (attendance: Attendance) => Partial<
 export const markPlayAsUsed = (isBoost: boolean) =>
   updateCachedAttendance(({ is_today_done }) => ({
     is_boost: false,
-    // After a boost, the member still has today's free play.
+    // A boost doesn't use up today's free play.
     is_today_done: is_today_done || !isBoost,
   }));
 

@@ -26,7 +26,7 @@ export function useReminderSwitch(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
-  /** True from the tap on the switch until the change is saved, also while the user is in the system settings. */
+  /** True after a tap on the switch. The user may be in the system settings then. */
   const isSwitchPending = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
   const origin = useRef<Origin>('landing');
 
