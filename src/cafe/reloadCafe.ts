@@ -67,7 +67,7 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   async function refreshNotice(): Promise<void> {
     const notice = await fetchForumNoticeData(id);
     const isSameCafe = getState().forum.forumInfoData.id === oldCafe.id;
-    if (isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
+    if (isLatestRefresh() && isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
   }
   async function refreshPosts(): Promise<void> {
     const posts = await fetchCafePosts({ id_forum: id, page: currentPage });
