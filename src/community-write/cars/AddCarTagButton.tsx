@@ -31,7 +31,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
 
   function deleteVote(): void {
     deleteVoteDialog.close();
-    vote!.setIsShown(false);
+    vote?.setIsShown(false);
     removeAllCars();
   }
 
