@@ -92,8 +92,8 @@ export async function findSentMarkOfOtherTab(draftId: number) {
 const fetchServerDraft = async () => (await sendAsBackgroundRequest(fetchTemp)).data?.data?.extra;
 
 /**
- * Sends the last change of a draft to the server: a new version, or its deletion. `serverDraft` is the draft that the
- * server has now. Returns the draft that it has after the change.
+ * Saves a draft on the server, or deletes it there if the user has deleted the draft. `serverDraft` is the draft
+ * that is on the server before. Returns the draft that is on the server afterwards.
  */
 async function saveOrDeleteDraftOnServer(
   draft: SavedPost,
