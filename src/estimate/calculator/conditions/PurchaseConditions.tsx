@@ -55,7 +55,7 @@ export const PurchaseConditions = ({ buyType }: Props) => (
   </View>
 );
 
-/** Selects the term of the contract in months. Hidden until the terms of the car are loaded. */
+/** Selects the term of the contract in months. Hidden until the possible terms for the car are loaded. */
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const terms = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
