@@ -70,8 +70,8 @@ function chooseReopenMethod(
 }
 
 /**
- * Returns the open screens after the one at `openIndex` was closed, and a new one of the same kind was opened on
- * top.
+ * Returns the open screens after the user has opened a screen a second time: the old one at `openIndex` is closed, and
+ * the new one is on top.
  */
 function reopenOnTop<Route>(
   method: 'moveToFront' | 'replace',

@@ -201,7 +201,7 @@ export function useBackButtonHandler(
   }, []);
 }
 
-/** Opens the login with Kakao and Apple, or the one with email and password. */
+/** Opens the login with Kakao and Apple, or the login with email and password. */
 export function navigateToLogin(
   open: Navigate,
   isSocialLogin: boolean | undefined,
@@ -216,10 +216,12 @@ export function navigateToLogin(
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
-/** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
+/**
+ * A `routeName` for the login: after it, the user returns to the screen that has opened it and is still open below it.
+ */
 export const RETURN_TO_OPENER = 'opener';
 
-/** Opens the login. A remote variable decides whether it is the one with Kakao and Apple. */
+/** Opens the login. A remote variable decides whether that is the login with Kakao and Apple. */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
   const isSocialLogin = variable.myPage?.socialLogin?.enabled;

@@ -24,7 +24,7 @@ export type EstimateCalculatorState = {
   cashBenefitList: CashBenefitItem[];
   installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
-  /** True if the selected instalment offer is the one of the brand's own finance company (자사, "jasa"). */
+  /** True if the selected instalment offer comes from the brand's own finance company (자사, "jasa"). */
   isJasa: boolean;
   totalOptionPrice: number;
   /** The conditions of a card instalment. The next three fields are for the other buy types. */

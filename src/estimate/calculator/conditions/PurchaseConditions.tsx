@@ -70,8 +70,9 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={getTermLabel(buyType)}
       explanation={`${definition} ${LONGER_TERMS}`}
-      // `null` is an empty cell. With it, there are always two rows, even if the car has only three terms: the scroll
-      // positions in `useScrollToResult` expect two. It also keeps the buttons of the second row at the left.
+      // `null` adds an empty cell, so that there are two rows even if the car has only three terms: the scroll
+      // positions in `useScrollToResult` expect two rows. The empty cell also keeps the buttons of the second row at
+      // the left.
       choices={[...terms, null]}
       formatValue={formatTerm}
       selection={duration}
