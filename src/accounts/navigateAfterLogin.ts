@@ -70,8 +70,8 @@ const PAGE_HANDLERS: Record<LoginReturnPage, PageHandler> = {
 };
 
 /**
- * The login has the parameter `routeName`, which says what opens after the login. That is usually the name of a route.
- * For these special values, a function opens the right screen.
+ * The parameter `routeName` of the login says what opens afterwards. Usually, it is the name of a route. For these
+ * special values, a function opens the right screen.
  */
 const SPECIAL_HANDLERS = new Map<string, PageHandler>([
   [

@@ -216,9 +216,7 @@ export function navigateToLogin(
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
-/**
- * A `routeName` for the login: after it, the user returns to the screen that has opened it and is still open below it.
- */
+/** As the `routeName` of the login, this means: afterwards, return to the screen that has opened the login. */
 export const RETURN_TO_OPENER = 'opener';
 
 /** Opens the login. A remote variable decides whether that is the login with Kakao and Apple. */

@@ -8,5 +8,5 @@ export const logGuestClick = createClickLogger('비로그인');
 
 export const logNotificationClick = (action: string) => logAction('mypage_login_noti_click', action);
 
-/** "My page" passes this parameter to the screens that it opens. They report it in their analytics events. */
+/** "My page" passes this parameter to the screens that it opens. Those screens report it in their analytics events. */
 export const FROM_MY_PAGE = { from: 'mypage' } as const;
