@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 
 import { logToAirbridgeAndBraze } from '@/core/analytics/logAction';
 
-/** Puts the name of the screen from which the user came before the name of an analytics event. */
+/** Prefixes the name of an analytics event with the previous screen, such as "mypage_login_user_click". */
 export const addOriginToEventName = (from: string | undefined, eventName: string) =>
   from ? `${from}_${eventName}` : eventName;
 

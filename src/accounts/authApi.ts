@@ -76,7 +76,7 @@ const FORM_OPTIONS = { ...ACCEPT_ONLY_200, headers: { 'Content-Type': 'applicati
 
 const get = <Result>(url: string) => newApiClient.get<NewApiEnvelope<Result>>(url, ACCEPT_ONLY_200);
 
-/** Exchanges the one-time token of a login that was made in a browser for a session. */
+/** Returns the session for a one-time token. The app gets this token after a login in a browser. */
 export const fetchSocialUserInfo = (token: string) => get<LoginRecord>(`${SOCIAL_LOGIN}?nonce=${token}`);
 
 /** Formats the `state` that a social login sends along. It tells the server where the user has started the login. */

@@ -70,8 +70,8 @@ const PAGE_HANDLERS: Record<LoginReturnPage, PageHandler> = {
 };
 
 /**
- * The login has the parameter `routeName`, which says what opens after the login. That is usually the name of a route.
- * For these special values, a function opens the right screen.
+ * The parameter `routeName` of the login says what opens afterwards. Usually, it is the name of a route. For these
+ * special values, a function opens the right screen.
  */
 const SPECIAL_HANDLERS = new Map<string, PageHandler>([
   [
@@ -136,16 +136,20 @@ function returnToScreenBeforeLogin(): void {
   });
 }
 
+/** The user may have left a sign-up open below other screens. Closes it, because a member doesn't need it any more. */
+function closeSignUpBelowOtherScreens(): void {
+  const { screensBelowLogin, signInStacks } = splitScreensAtLogin();
+  const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
+  const isSignUpOpen = otherScreens.length < screensBelowLogin.length;
+  if (isSignUpOpen) leaveWithoutConfirm(() => setOpenScreens([...otherScreens, ...signInStacks]));
+}
+
 /** Closes the sign-in screens, and opens the screen for which the user has signed in. */
 export function navigateAfterLogin(defaultDestination: DefaultDestination, accessToken: string): void {
-  const { screensBelowLogin, signInStacks } = splitScreensAtLogin();
-  // The user has closed the login before the server answered, or is already signed in.
-  if (signInStacks.length === 0) return;
-
-  // The user may have left a sign-up open below other screens. Close it, because a member doesn't need it.
-  const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
-  const isSignUpOpenBelow = otherScreens.length < screensBelowLogin.length;
-  if (isSignUpOpenBelow) leaveWithoutConfirm(() => setOpenScreens([...otherScreens, ...signInStacks]));
+  // The user may have closed the login before the server answered.
+  const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
+  if (!isLoginOpen) return;
+  closeSignUpBelowOtherScreens();
 
   const loginParams = getLoginParams();
   if (loginParams.routeName) openRequestedRoute(loginParams.routeName, loginParams, accessToken);

@@ -154,7 +154,7 @@ function* deleteAccount() {
     yield call(() => {
       clearMemberDataAndOpenMyPage();
       if (isDeleted) Toast.show('회원 탈퇴가 완료되었습니다.');
-      // `clearMemberDataAndOpenMyPage` also closes all popups. So open this one a moment later.
+      // `clearMemberDataAndOpenMyPage` also closes all popups. So show the next popup a moment later.
       else setTimeout(() => Popup.show(MAYBE_DELETED_POPUP));
     });
   } catch (failure) {

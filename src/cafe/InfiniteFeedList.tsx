@@ -15,7 +15,7 @@ import { JoinListenerContext } from './rows/CafeJoinButton';
 type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'ListHeaderComponent'> & {
   data: readonly Item[] | undefined;
   header: ReactElement | null;
-  /** Runs when the user presses the floating button that creates a cafe. Without it, there is no such button. */
+  /** Called by the floating button that creates a cafe. If this is missing, the list has no such button. */
   onPressWriteButton?: () => void;
 };
 
@@ -57,7 +57,8 @@ export function InfiniteFeedList<Item extends Blockable>({
    * distance.
    */
   function keepRowsInPlace(headerGrowth: number): void {
-    // A list at its top normally stays there. But after a join, the user may be about to tap another row.
+    // Normally, a list that is scrolled to its top stays at the top. But after a join, the user may be about to tap
+    // another row.
     const leavesTop = hasJustJoined.current;
     const newOffset = updateOffsetAfterGrowth(headerGrowth, leavesTop);
     if (headerGrowth > 0) hasJustJoined.current = false;

@@ -27,7 +27,10 @@ function readCafeDataVersion() {
   return { token: auth.accessToken, postChange: newCommunity.lastPostChange };
 }
 
-/** The version of the data that the open cafe shows. They are outdated if `readCafeDataVersion` returns another one. */
+/**
+ * The version of the data that the open cafe shows. If `readCafeDataVersion` returns another version, the data are
+ * outdated.
+ */
 let shownVersion: Partial<ReturnType<typeof readCafeDataVersion>> = {};
 
 /** Loads everything that the page of a cafe shows: the cafe, its latest notice and the first page of its posts. */

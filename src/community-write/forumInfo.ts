@@ -7,7 +7,10 @@ import { getStore, useAppSelector, type RootState } from '@/core/state/store';
 
 const getQueryKey = (forumId?: number) => ['forumInfo', forumId];
 
-/** Returns a selector for a cafe. It returns undefined if the store contains another cafe: the one that is open. */
+/**
+ * Returns a selector for the data of a cafe. The store only has the cafe that is open: for any other cafe, the selector
+ * returns undefined.
+ */
 const createCafeSelector =
   (forumId?: number) =>
   ({ forum: { forumInfoData: openCafe } }: RootState) =>

@@ -58,7 +58,7 @@ const UNKNOWN_OUTCOME_POPUP: PopupOptions = {
   rightButtonTitle: '확인',
 };
 
-/** True for the screen that has sent the request. When the answer comes, the user may be on another screen. */
+/** A function that is true for the screen that has sent the request. The user may be on another screen by now. */
 type IsSender = Parameters<typeof hasLeftSendingScreen>[0];
 
 /** Returns a key by which the app recognises the post in an editor. */
@@ -69,11 +69,14 @@ function getEditorKey({ key: screenKey, params }: { key?: string; params?: objec
   return String(editedId ?? screenKey);
 }
 
-/** Remembers which editor is open before it sends a request. The returned function recognises this editor later. */
-function createSenderMatcher(): IsSender {
-  const sender = getOpenScreens().findLast(isEditor);
-  return (screen) =>
-    isEditor(screen) && sender !== undefined && getEditorKey(screen) === getEditorKey(sender);
+/**
+ * Call this before the open editor sends a request. When the answer comes, the returned function tells whether a screen
+ * is still the same editor, with the same post.
+ */
+function createMatcherForOpenEditor(): IsSender {
+  const openEditor = getOpenScreens().findLast(isEditor);
+  if (!openEditor) return () => false;
+  return (screen) => isEditor(screen) && getEditorKey(screen) === getEditorKey(openEditor);
 }
 
 /** Returns a function that is true for the screen that shows the post with this ID. */
@@ -154,7 +157,7 @@ function getDraftAndMarkStorage(isSender: IsSender): { mark: SentMarkStorage; dr
 /** Sends a new post. Then the screen of the published post replaces the editor. */
 function* submitPost({ payload }: PayloadAction<editor.PostSubmission>) {
   const { type, body, refreshPage } = payload;
-  const isSender = createSenderMatcher();
+  const isSender = createMatcherForOpenEditor();
   const { mark, draft } = getDraftAndMarkStorage(isSender);
   let post: CreatedPost;
   try {
@@ -237,7 +240,7 @@ function returnToEditedPost({ type, id }: PostUpdate, isSender: IsSender): void 
 
 /** Sends the changes of a published post. */
 function* updatePost({ payload }: PayloadAction<PostUpdate>) {
-  const isSender = createSenderMatcher();
+  const isSender = createMatcherForOpenEditor();
   try {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));

@@ -91,7 +91,7 @@ export function deepComparison(a: unknown, b: unknown): boolean {
   if (!a || !b) return false;
   if (Array.isArray(a) && Array.isArray(b)) return hasEqualItems(a, b);
   if (!isRecord(a) || !isRecord(b)) return a === b;
-  // Objects whose fields are all undefined or functions count as blank, too.
+  // An object is also blank if it has fields, but each of them is undefined or a function. JSON leaves these out.
   const isBlank = (record: object) => JSON.stringify(record) === '{}';
   if (isBlank(a) || isBlank(b)) return isBlank(a) && isBlank(b);
   const keys = Object.keys(a);

@@ -16,7 +16,10 @@ type RecommendState = {
   bodyTypes: { viewMore: Record<BodyTypeKey, CarListItem[] | null> };
   isBodyTypesViewMoreFetching: boolean;
   isBodyTypesViewMoreError: RequestFailure | null;
-  /** The topic of the selected tab on the screen `RelatedPost`. A post that the user begins there gets this topic. */
+  /**
+   * The topic of the selected tab on the screen `RelatedPost`. If the user begins a post on that screen, the post gets
+   * this topic.
+   */
   topicType?: number;
 };
 

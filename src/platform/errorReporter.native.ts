@@ -9,7 +9,10 @@ import { errorReporterOptions } from './errorReporterOptions';
 /** Measures how long the screens take to open. `registerNavigationContainer` connects this to React Navigation. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
-/** Without this option, the SDK's native part would log all requests on iOS, with the secrets in their addresses. */
+/**
+ * By default, the SDK's native part logs all requests on iOS, with the secrets in their addresses. This option prevents
+ * it.
+ */
 const NO_NATIVE_REQUEST_LOG = { enableNetworkBreadcrumbs: false };
 
 /**

@@ -116,8 +116,8 @@ function PageView({
         lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // The first page always loads. If its address opened a screen of the app instead, the user would return to an
-        // empty page from there.
+        // The first page always loads here, even if the app has a screen for its address. If the app opened that screen
+        // instead, the web view would stay empty, and the user would come back to it.
         const isLinkInPage = hasLoaded.current && isTopFrame !== false;
         if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
@@ -131,7 +131,7 @@ function PageView({
       onRenderProcessGone={handleProcessEnd}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
-      // The loading view covers the page. Otherwise the two would share the height.
+      // The loading view covers the page, because the two would share the height if it stood beside the page.
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
       // Replaces the web view's error message, which is in English. The screens show the failure themselves.
       renderError={() => blank}
@@ -165,8 +165,9 @@ function PageView({
       }}
       onNavigationStateChange={(state) => {
         if (isLinkToOtherApp(state.url)) return;
-        // On iOS, this event reports the address of the next page while the previous one is still visible. If that is a
-        // page of another website, keep its address for now. It must not appear under the name of the service.
+        // On iOS, this event reports the address of the next page while the previous page is still visible. If the
+        // visible page belongs to another website, keep its address for now: it must not appear under the name of this
+        // service.
         const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
         if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;

@@ -170,7 +170,10 @@ function PageFrame({
    */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
-  /** After a link to the app, the frame contains the app. True while the frame goes back from there to its page. */
+  /**
+   * After a press on a link to the app, the frame contains the app instead of its page. True while the frame goes back
+   * to its page.
+   */
   const isReturningFromApp = useRef(false);
   /** True if the frame has gone back from the app to its page at least once. */
   const hasReturnedFromApp = useRef(false);

@@ -64,7 +64,7 @@ const isThreadOpen = ({ threadId }: State, { mainCommentId }: CommentListChange)
 function isPostStillOpen(change: CommentListChange, stateBeforeRequest: State, currentState: State): boolean {
   const { commentedPostId } = currentState;
   if (commentedPostId === Number(change.contentId)) return true;
-  // A link can open a thread without its post. Then `commentedPostId` is not the thread's post, but an earlier one. It
+  // A link can open a thread without its post. Then `commentedPostId` is the ID of a post that was opened earlier. It
   // only changes if the user opens another post. (A login sets it to null, but the user stays on the thread.)
   const hasOpenedOtherPost =
     commentedPostId !== null && commentedPostId !== stateBeforeRequest.commentedPostId;

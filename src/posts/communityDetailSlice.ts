@@ -25,14 +25,14 @@ import type { CommentPage, CommunityComment, CommunityPost, IdParam, YesNo } fro
 export type CommentWrite = {
   type: IdParam;
   contentId: IdParam;
-  /** The first comment of the thread, if the user writes on a thread's screen. */
+  /** The ID of the thread's first comment. Only set on the screen that shows a single thread. */
   commentId?: IdParam;
   order?: CommentOrder;
   body: CommentBody;
   scrollToEnd?: () => void;
 };
 
-/** A comment to delete or like. On a thread's screen, `mainCommentId` is the first comment of the thread. */
+/** A comment to delete or like. On the screen of a single thread, `mainCommentId` is the ID of its first comment. */
 export type CommentTarget = CommentKey & { order?: CommentOrder; mainCommentId?: IdParam };
 export type CommentLike = CommentTarget & { body: LikeBody };
 /** `onUndone` is called if the request has failed, so that the like was taken back. */

@@ -254,7 +254,8 @@ export const communitySlice = createSlice({
 
       const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      // The user has moved to another text, and its focus was reported first. So the cursor is there already.
+      // The user has moved to another text block. That block has reported its focus first, so the stored cursor is
+      // already in it.
       if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;

@@ -27,7 +27,10 @@ const createListSanitizer =
   };
 
 type RecordOptions = {
-  /** Without this field, the whole object can't be used, and the sanitizer returns undefined. */
+  /**
+   * The name of a field that the object needs. If the field is missing, the sanitizer returns undefined for the whole
+   * object.
+   */
   requiredField?: string;
   /** For the fields that `sanitizers` doesn't contain. */
   sanitizeOthers?: Sanitizer;

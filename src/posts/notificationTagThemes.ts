@@ -1,6 +1,6 @@
 import type { TagTheme } from '@/ui/cards/TagChip';
 
-/** The theme of the tag that each community notification begins with, by the type of the notification. */
+/** A community notification begins with a coloured tag. For each type of notification, this has the tag's theme. */
 export const MY_PAGE_COMMUNITY_TAG_THEME_MATCH: Readonly<Record<string, TagTheme | undefined>> = {
   comment: 'default',
   recomment: 'default',

@@ -39,7 +39,7 @@ export const deleteContent = async ({ type, id }: PostAddress) =>
   getOptionalData(await apiClient.delete<MainApiEnvelope>(getCommunityPath(type, id)));
 
 export const PHOTO_UPLOAD_CONFIG = {
-  // Without this header, the HTTP client declares the body as a URL-encoded form, and Android refuses to send that.
+  // By default, the HTTP client declares the body as a URL-encoded form, and Android refuses to send that.
   headers: { 'Content-Type': 'multipart/form-data' },
   // Up to ten photos upload at the same time. On a slow connection, none would finish within the usual timeout.
   timeout: 60_000,

@@ -7,7 +7,7 @@ import type * as AppModule from './App';
 const mockFirstScreen = jest.fn(() => null);
 jest.mock('./AppContainer', () => ({ AppContainer: () => mockFirstScreen() }));
 jest.mock('@/platform/network', () => ({ watchConnection: () => undefined }));
-jest.mock('./startUp', () => ({ startAfterFirstRender: jest.fn() }));
+jest.mock('./startUp', () => ({ startServicesAfterFirstRender: jest.fn() }));
 
 test('if the storage never answers, the first screen appears after five seconds', async () => {
   jest.useFakeTimers();

@@ -14,8 +14,8 @@ import { LayoutProvider } from '@/ui/layout/LayoutContext';
 
 import { AppContainer } from './AppContainer';
 import { ErrorBoundary } from './ErrorBoundary';
-import { StartView } from './splash/StartView';
-import { startAfterFirstRender } from './startUp';
+import { SplashUntilSessionRestored } from './splash/SplashUntilSessionRestored';
+import { startServicesAfterFirstRender } from './startUp';
 import { store } from './store';
 import { useIsSessionRestored } from './useIsSessionRestored';
 
@@ -38,7 +38,7 @@ function App() {
   const isRestored = useIsSessionRestored();
   useCodePushSync();
   useEffect(() => {
-    startAfterFirstRender();
+    startServicesAfterFirstRender();
   }, []);
 
   return (
@@ -51,7 +51,7 @@ function App() {
                 <AppContainer />
               </LayoutProvider>
             ) : (
-              <StartView />
+              <SplashUntilSessionRestored />
             )}
           </ErrorBoundary>
         </SafeAreaProvider>

@@ -6,8 +6,8 @@ import { afterFirstScreen } from '@/platform/afterFirstScreen';
 const { uri: picture } = require('@/Assets/Images/Error/error_timeout.png') as ImageURISource;
 
 /**
- * Without a connection, the screens with hosted pages show a notice with a picture. In a browser, this downloads
- * both in advance, while the device is still online.
+ * When the device is offline, `WebScreen` shows a notice with a picture instead of a hosted page. In a browser, the
+ * script of that screen and the picture must be downloaded in advance, while the device is still online.
  */
 export function preloadOfflineNotice(): void {
   if (!isWeb || !picture) return;

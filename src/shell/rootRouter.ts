@@ -70,8 +70,8 @@ function chooseReopenMethod(
 }
 
 /**
- * Returns the open screens after the one at `openIndex` was closed, and a new one of the same kind was opened on
- * top.
+ * Returns the open screens after the user has opened a screen a second time: the old one at `openIndex` is closed, and
+ * the new one is on top.
  */
 function reopenOnTop<Route>(
   method: 'moveToFront' | 'replace',
@@ -92,46 +92,58 @@ function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) 
 }
 
 /**
- * Creates the router of the root stack. It handles two actions in its own way: "reset", which the browser's back and
- * forward buttons use, and "navigate" to a screen that is open already.
+ * Creates the router of the root stack. React Navigation calls `getStateForAction` for each action, and shows the
+ * screens in the state that it returns.
  */
 export function createRootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...createStackRouter(original) };
-  /** React Navigation calls this for each action, and expects the new state of the stack. */
-  const getStateForAction: typeof router.getStateForAction = (state, action, options) => {
-    const payload = action.payload as { name?: string; merge?: boolean } | undefined;
-    const getStateFor = (changes: Partial<NavigationAction>) =>
-      router.getStateForAction(state, { ...action, ...changes }, options);
+  type GetStateForAction = typeof router.getStateForAction;
 
-    if (action.type === 'RESET' && payload)
-      return getStateFor({ payload: updateRestoredState(payload as NavigationState, state.routes) });
-    // Without a payload, the browser's history has led to an entry whose screen is unknown.
-    if (action.type === 'RESET' && isWeb) skipHistoryEntryWithoutScreen();
-    if (action.type !== 'NAVIGATE') return getStateFor({});
+  /** The browser's back and forward buttons dispatch "reset", with the navigation state of an earlier time. */
+  const getStateForReset: GetStateForAction = (state, action, options) => {
+    const restored = action.payload as NavigationState | undefined;
+    if (restored) {
+      const payload = updateRestoredState(restored, state.routes);
+      return router.getStateForAction(state, { ...action, payload }, options);
+    }
+    // Without a state, the browser's history has led to an entry whose screen is unknown.
+    if (isWeb) skipHistoryEntryWithoutScreen();
+    return router.getStateForAction(state, action, options);
+  };
 
-    // By default, "navigate" opens a new screen, or goes back to the screen if it is open already.
-    const next = getStateFor({});
-    const target = next?.routes.at(-1);
+  /** "navigate" opens a screen. If that screen is open already, `chooseReopenMethod` decides what happens. */
+  const getStateForNavigate: GetStateForAction = (state, action, options) => {
+    // By default, React Navigation opens a new screen, or goes back to the open one.
+    const defaultState = router.getStateForAction(state, action, options);
+    const target = defaultState?.routes.at(-1);
     const openIndex = state.routes.findIndex(({ key }) => key === target?.key);
     const isAlreadyOpen = target && openIndex >= 0;
-    // `merge` always returns to the open screen. A form uses it to show itself while it asks whether to leave it.
-    if (!isAlreadyOpen || payload?.merge) return next;
+    if (!isAlreadyOpen) return defaultState;
+    // A form uses `merge` to show itself while it asks whether to leave it. So always go back to the form.
+    const payload = action.payload as { merge?: boolean } | undefined;
+    if (payload?.merge) return defaultState;
 
     // `state` may lack the states of nested navigators. The root state has them.
     const [openScreen, ...screensAbove] = (getRootState() ?? state).routes.slice(openIndex) as OpenRoutes;
     const method = chooseReopenMethod(target, openScreen!, screensAbove);
     if (method === 'goBack') {
-      if (target.name !== routes.KAVRIN_RUN) return next;
+      if (target.name !== routes.KAVRIN_RUN) return defaultState;
       // The roulette keeps its old parameters. New ones would change its address, and the browser's history
       // has no entry for the new address.
-      return { ...next, routes: state.routes.slice(0, openIndex + 1) } as typeof next;
+      return { ...defaultState, routes: state.routes.slice(0, openIndex + 1) } as typeof defaultState;
     }
 
-    const stateWithNewScreen = getStateFor({ type: 'PUSH' });
+    const stateWithNewScreen = router.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     if (method === 'openAnew' || !stateWithNewScreen) return stateWithNewScreen;
     const newRoute = stateWithNewScreen.routes.at(-1);
     const newRoutes = reopenOnTop(method, state.routes, openIndex, newRoute);
-    return { ...next, routes: newRoutes, index: newRoutes.length - 1 } as typeof next;
+    return { ...defaultState, routes: newRoutes, index: newRoutes.length - 1 } as typeof defaultState;
+  };
+
+  const getStateForAction: GetStateForAction = (state, action, options) => {
+    if (action.type === 'RESET') return getStateForReset(state, action, options);
+    if (action.type === 'NAVIGATE') return getStateForNavigate(state, action, options);
+    return router.getStateForAction(state, action, options);
   };
   return { getStateForAction };
 }

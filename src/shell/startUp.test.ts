@@ -12,7 +12,7 @@ import { runService } from '@test/service';
 import { settled } from '@test/settled';
 import { sessionOf } from '@test/signInAs';
 
-import { prepareSdksAtLoad, startAfterFirstRender } from './startUp';
+import { prepareSdksAtLoad, startServicesAfterFirstRender } from './startUp';
 import { store } from './store';
 
 const service = runService();
@@ -55,7 +55,7 @@ test.each([
   'with the permission for notifications %s, the device is registered and loads its configuration',
   async (_, isAllowed, timesToBraze) => {
     requestPermission.mockResolvedValue(isAllowed);
-    startAfterFirstRender();
+    startServicesAfterFirstRender();
     await settled();
     expect(getRegistrations()).toEqual([
       expect.objectContaining({ device_token: 'token', ad_id: ZERO_AD_ID, device_type: 'android' }),
@@ -68,7 +68,7 @@ test.each([
 
 test('in a browser the app asks for no permission, but loads its configuration and checks in', async () => {
   const web = jest.replaceProperty(platformFlags, 'isWeb', true);
-  startAfterFirstRender();
+  startServicesAfterFirstRender();
   await settled();
   web.restore();
   expect(requestPermission).not.toHaveBeenCalled();
@@ -78,7 +78,7 @@ test('in a browser the app asks for no permission, but loads its configuration a
 
 test('the member and the use of the app are reported once the session is restored', async () => {
   requestPermission.mockRejectedValue(new Error('no push service'));
-  startAfterFirstRender();
+  startServicesAfterFirstRender();
   await settled();
   store.dispatch(successLoginAction(sessionOf(1)));
   await jest.advanceTimersByTimeAsync(4999);

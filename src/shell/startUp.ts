@@ -49,15 +49,15 @@ export function prepareSdksAtLoad(): void {
 /** After this time, redux-persist no longer tries to restore the session. In milliseconds. */
 const SESSION_RESTORE_TIMEOUT = 5000;
 
-/** Starts what the first screen doesn't need, such as push messages. Called once, after the first render of the app. */
-export function startAfterFirstRender(): void {
+/** Starts the services that the first screen doesn't need, such as push messages. Called once. */
+export function startServicesAfterFirstRender(): void {
   restartIfPickerIsStuck();
   // If one of these two fails, the next start of the app tries again.
   registerForPush().catch(() => undefined);
   fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(/* retriesLeft */ 5);
   preloadOfflineNotice();
-  // The rest needs the session, which may take this long to restore.
+  // The following calls need the ID of the signed-in member. Restoring the session may take this long.
   setTimeout(() => {
     identifyUser();
     void requestUserActive();

@@ -67,7 +67,7 @@ function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler })
   );
 }
 
-/** The buttons below the found accounts. With them, the user can sign in or search for the password. */
+/** The buttons below the found accounts: the user can sign in, or search for a forgotten password. */
 function FoundAccountButtons({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
   const onlyPlatform = accounts.length === 1 ? accounts[0]?.platform : undefined;

@@ -49,7 +49,8 @@ function showServerMessageOrGeneralError(
 function useEmailField(params: { email?: unknown }) {
   const emailFromParams = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: emailFromParams });
-  // If the user opens this screen again with another address, the route gets new parameters. Then forget the old text.
+  // If the user opens this screen again with another address, the route gets new parameters. Then drop what the user
+  // has typed before.
   const hasNewParams = typed.params !== params;
   const email = hasNewParams ? emailFromParams : typed.email;
   return [email, (text: string) => setTyped({ params, email: text })] as const;

@@ -70,7 +70,8 @@ function closeSignUpAndOpenLogin(phone: string, platform: string): void {
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
   const isSignUpCovered = signInStacks.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {
-    // The user has opened another screen before the server answered. Stay there, and only close the sign-up below it.
+    // The user has opened another screen before the server answered. That screen stays open, and only the sign-up below
+    // it closes.
     leaveWithoutConfirm(() => setOpenScreens(otherScreens));
   } else {
     const isSocialLogin = toSignInPlatform(platform) !== KAVRIN;

@@ -31,8 +31,8 @@ const CHECK_RESULT_ACTIONS = {
 
 const isFormClosing = actions.clearSignUpFormAction.match;
 
-/** Returns a function that is true for the actions that change one of these fields, or close the form. */
-const matchChangesOf =
+/** Returns a function that recognises two kinds of actions: a change of one of these fields, and closing the form. */
+const matchChangeOrClosing =
   (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
     isFormClosing(action) ||
@@ -48,10 +48,10 @@ function createDuplicateCheckWorker(field: keyof typeof CHECK_RESULT_ACTIONS) {
   const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
     checkDuplicate(payload, { createFreeAction, createTakenActions });
   // If the user edits the field during the check, the result would be about the old text.
-  return cancelOnAction(matchChangesOf(field), checkField);
+  return cancelOnAction(matchChangeOrClosing(field), checkField);
 }
 
-const isFormChanging = matchChangesOf(
+const isFormChangingOrClosing = matchChangeOrClosing(
   'email',
   'password',
   'passwordCheck',
@@ -66,7 +66,7 @@ const isSecondPageClosing = (action: Action) =>
   handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow';
 
 /** True if the user has edited or left the form, so that it must not be submitted any more. */
-const shouldCancelSubmit = (action: Action) => isFormChanging(action) || isSecondPageClosing(action);
+const shouldCancelSubmit = (action: Action) => isFormChangingOrClosing(action) || isSecondPageClosing(action);
 
 /**
  * Asks the server if a guest has requested consultations with the same phone number. If so, a modal asks if the new

@@ -28,8 +28,8 @@ const NO_CAFE: Partial<CafeInfo> = {};
 
 /** Returns the cafe that was open when the user opened the form. */
 function useEditedCafe(): Partial<CafeInfo> {
-  // Later, the user may open another cafe above the form, and then the store contains that one. So the form remembers
-  // its own cafe.
+  // The store contains the cafe that was opened last. Another cafe can be opened above this form, so the form remembers
+  // the edited cafe itself.
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
   const isCafeUnknown = !editedCafe.id;

@@ -87,7 +87,8 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     changeField({ target: 'confirmedTitle', value: error ? '' : title });
     setIsNameTaken(isTaken);
     setCheckError(error);
-    // Find out now which cafes the user has. If the answer to the creation is lost, the app looks for a new one.
+    // Load now which cafes the user has. If the answer to the creation gets lost, a cafe that is not in this list shows
+    // that the request has arrived.
     if (!error) ownCafeTracker.prepare();
   }
   const defaultErrorText = undefined;

@@ -44,7 +44,7 @@ export function useCreateCafe() {
 
   /** Opens the page of the new cafe in place of the form. If the user has closed the form, the page doesn't open. */
   function replaceFormWithCafePage(forumId: number): void {
-    // All screens for cafes are in a navigator of their own. Find the one that contains this form.
+    // The form is in a navigator for all cafe screens. Find this navigator among the open screens.
     const openForm = findSendingScreen(({ state }) => !!state?.routes.some(({ key }) => key === formKey));
     openForm?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
     refreshCafeLists();

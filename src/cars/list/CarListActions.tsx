@@ -67,7 +67,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
   function openSecondCarPicker(): void {
-    // The sheet stores the picked car in `carComparisonData`, and needs it empty. `compare` restores the old value.
+    // The sheet stores the picked car in `carComparisonData`, and needs it empty. `compare` restores the old cars.
     setPreviousCars(comparedCars);
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     setIsSheetShown(true);
@@ -79,13 +79,17 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
 
-  /** Called when the sheet has closed. Opens the comparison if the user has picked a second car. */
+  /** Puts the cars into the store that it contained before `openSecondCarPicker` removed them. */
+  function restorePreviousCars(): void {
+    dispatch(handleSelectionDataResetAction('carComparisonData'));
+    if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
+  }
+
+  /** Called when the sheet with the car picker has closed. Opens the comparison if the user has picked a second car. */
   function compare(): void {
     const secondCompareId = comparedCars?.carTwo?.gradeId;
     if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
-    // Restore what the store contained before the sheet was opened.
-    dispatch(handleSelectionDataResetAction('carComparisonData'));
-    if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
+    restorePreviousCars();
   }
 
   function openEstimateCalculator(): void {

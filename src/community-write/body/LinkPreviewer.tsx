@@ -49,7 +49,7 @@ function LinkAddressInput({ idx, link }: Props) {
   const hasText = !!link.url;
 
   function loadPreview(): void {
-    // The typed text reaches the store after a delay. It must be there before the preview loads.
+    // The typed text reaches the store after a delay. Store it now, because the preview needs it.
     flushPendingInputs();
     const url = findLinkAddress(text);
     if (url) dispatch(loadLinkPreviewAction({ idx, url }));

@@ -44,7 +44,7 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  /** Stores where the cursor is. The toolbar inserts the next link or photo there. */
+  /** Stores the position of the cursor, at which the toolbar inserts the next link or photo. */
   function storeCursor(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;

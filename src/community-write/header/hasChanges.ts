@@ -22,32 +22,33 @@ const withoutCatalogueFields = (selections: SelectionListState) =>
     JSON.stringify(selections, (name, value) => (CATALOGUE_FIELDS.has(name) ? undefined : value)),
   ) as SelectionListState;
 
-/** Returns only what the user has entered or chosen for the post, so that two versions of a post can be compared. */
-function getUserInput({ community = {}, selectionList }: SavedPost): unknown {
+/** Returns the parts of a post that count as a change if they differ between two versions of the post. */
+function getComparableContent({ community = {}, selectionList }: SavedPost): unknown {
   const { imageData, starPointData, linkPreviewerData, inputData, mayHaveArrived } = community;
   const blocksWithoutCursor = inputData?.mixedContent?.map((block) => block && { ...block, cursor: false });
   const selectionsForPost = {
     ...noSelections,
     ...selectionList,
-    // These are chosen on other screens.
+    // The user chooses these on other screens, not in the editor.
     buyType: {},
     cityData: {},
     brandSearchCityData: {},
   };
-  const userInput = {
+  const content = {
     imageData,
     starPointData,
     linkPreviewerData,
+    // True if the post was sent, but no answer came. The draft must store this as well, so it counts as a change.
     mayHaveArrived: !!mayHaveArrived,
     inputData: { ...inputData, mixedContent: blocksWithoutCursor },
     selectionList: withoutCatalogueFields(selectionsForPost),
   };
-  // A saved post was stored as JSON and has lost its undefined fields. Remove them from the other post, too.
-  return JSON.parse(JSON.stringify(userInput));
+  // A saved post was stored as JSON, and has lost its undefined fields. Remove them also from the post in the editor.
+  return JSON.parse(JSON.stringify(content));
 }
 
 const isSamePost = (one: SavedPost, other: SavedPost) =>
-  deepComparison(getUserInput(one), getUserInput(other));
+  deepComparison(getComparableContent(one), getComparableContent(other));
 
 /**
  * True if the user has entered anything in the editor. `presetCars` contains the car for which the editor was opened,

@@ -40,7 +40,7 @@ const OFFER_DELAY = 500;
 
 const isOutsideCafes = (forumId: number) => forumId === 0 || forumId === FORUM_ID.FORUM_OF_ALL;
 
-/** Says on which board or in which cafe the draft will be published, if the editor was opened for another one. */
+/** Says where the draft will be published, if the editor was opened for a different board or cafe. */
 function describeTargetForum({
   forumId,
   forumTitle,

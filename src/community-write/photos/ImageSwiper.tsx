@@ -135,7 +135,7 @@ export function ImageSwiper({
   );
 }
 
-/** With this, a browser leaves horizontal swipes to the carousel. */
+/** Tells the browser to leave horizontal swipes to the carousel. */
 const browserStyle = { touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
 
 const styles = StyleSheet.create({

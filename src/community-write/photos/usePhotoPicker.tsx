@@ -32,22 +32,24 @@ export function usePhotoPicker(topic?: number) {
   const dialog = useSheet();
   const isScreenMounted = useMountedRef();
 
-  /** Opens the gallery, and inserts the chosen photos at `position`. */
+  /** Opens the gallery, and inserts the chosen photos at `position`: by default after the last text of the post. */
   const pickPhotos = (position = getPositionAfterLastText(readEditorState().inputData.mixedContent)) =>
     openImageGallery({
       ...position,
       topicType: topic ?? selectedTopic,
       isMultiple: true,
       lastImageIdx: getNumericKeys(readEditorState().imageData).at(-1) ?? 0,
-      // First, the photo on the device is inserted. When it has been scaled down, it is uploaded.
+      // Called first, once for each chosen photo. The post shows the file on the device until the upload is done.
       handleImageDataSet: (photo) => {
         flushPendingInputs();
         // While the gallery was open, a link may have opened another editor. The photo doesn't belong to that post.
         if (isScreenMounted.current) dispatch(handleImageDataSetAction(photo));
       },
+      // Called when the photo was scaled down, and can be uploaded.
       handleImageUpload: (upload) => {
         if (isStillInPost(upload)) dispatch(uploadPhotoAction(upload));
       },
+      // Called if the photo could not be scaled down.
       handleImageFail: (photo) => {
         if (isStillInPost(photo)) removePhoto(photo.idx);
       },

@@ -149,7 +149,10 @@ const createBodyPrefillActions: CreatePrefillActions = (post) => {
   ];
 };
 
-/** Returns a function that copies a long review: the texts and stars for the whole car and for each of the items. */
+/**
+ * Returns a function that copies a published review into the editor: the text and the stars for the whole car, and
+ * those for each rated item.
+ */
 const createReviewPrefill =
   (items: readonly RatedItem[]): CreatePrefillActions =>
   ({ review_item }) => {

@@ -43,7 +43,7 @@ export default function CommunityWebLanding() {
 const PAGE_SESSION_OPTIONS = {
   // The open page can't receive a new token. It gets the token when it loads the next time.
   sendToken: () => undefined,
-  // With this, the page doesn't reload when a guest signs in.
+  // The page doesn't reload when a guest signs in.
   isSameForGuests: true,
 };
 

@@ -11,7 +11,13 @@ import { FloatingWriteButton } from '@/posts/lists/FloatingWriteButton';
 import { getEditorParams, isTabWithSeveralTopics, canWriteInTab } from './communityTabs';
 import { WriteTopicChooser, WriteTopicSheet } from './WriteTopicSheet';
 
-type Props = { isHidden: boolean; tabLabel: string; direction: 'up' | 'down'; onPressScrollTop: () => void };
+type Props = {
+  isHidden: boolean;
+  tabLabel: string;
+  /** With "up", the button opens the editor. With "down", it scrolls to the top. See `FloatingWriteButton`. */
+  direction: 'up' | 'down';
+  onPressScrollTop: () => void;
+};
 
 /** The floating button above the front page. It opens the editor with the topic of the open tab. */
 export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScrollTop }: Props) {
@@ -31,7 +37,7 @@ export function FrontPageWriteButton({ isHidden, tabLabel, direction, onPressScr
     <>
       {!isHidden && (
         <FloatingWriteButton
-          // With "down", the button scrolls to the top. Users who can't write in this tab always get that button.
+          // Users who can't write in this tab only get the button that scrolls to the top.
           direction={canWriteInTab(tabLabel, authority) ? direction : 'down'}
           onPressWriteButton={write}
           onPressScrollTop={onPressScrollTop}

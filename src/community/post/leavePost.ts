@@ -65,8 +65,8 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
     logAction(event, action, { screen: 'comm', from: 'back' });
   }
 
-  // The back key calls the handler that was added last. If a link has started the app, React Navigation has added its
-  // own handler after this one. `board` changes when the post has loaded, and this handler is then added again.
+  // The back key calls the handler that was added last. If a link has started the app, that is a handler of React
+  // Navigation. So add this handler again when the post has loaded, which changes `board`.
   useHardwareBack(() => {
     goBack();
     return true;

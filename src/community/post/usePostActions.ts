@@ -40,8 +40,8 @@ function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, cha
 
 /** Returns a copy of the navigation state, for the route parameter `screenData`. */
 function cloneNavigationState(): object {
-  // An open screen may have an earlier copy in its own `screenData`. Without this, each copy would contain all earlier
-  // ones.
+  // Open screens may have an earlier copy of the navigation state in their own `screenData`. Leave it out, so that the
+  // copies don't grow each time.
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -49,7 +49,7 @@ function cloneNavigationState(): object {
 type Options = {
   post?: ShownPost;
   isLoaded: boolean;
-  /** Runs when the user goes back to this post from another one, which was opened in a list below this post. */
+  /** Called when the user returns to this post from another post, which was opened in a list below this one. */
   onGoBack: () => void;
 };
 

@@ -11,8 +11,8 @@ import type { CommunityPost, IdParam } from '@/posts/types';
 // content and its scroll position are unchanged.
 
 /**
- * Returns the stored value while it is about this screen's post. While the store has another post, returns the last
- * value that was about this one. `name` must be unique on the screen.
+ * The store has room for one post. While that is the post of this screen, returns the stored value. While it is another
+ * post, returns the last value that the store had for this screen. `name` must be unique on the screen.
  */
 function useValueOfThisScreen<Value>(
   name: string,

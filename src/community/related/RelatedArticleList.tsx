@@ -15,7 +15,7 @@ type Article = Pick<CommunityPostSummary, 'type' | 'id_contents' | 'title' | 're
 type Props = {
   /** Undefined while the posts load. */
   relatedArticleData: readonly Article[] | undefined;
-  /** The number of empty rows while the posts load. With them, the content below doesn't move later. */
+  /** The number of empty rows while the posts load. They keep space, so that the content below doesn't move later. */
   count: number;
   /** The text of each row's badge. */
   iconType: string;

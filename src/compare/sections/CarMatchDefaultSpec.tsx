@@ -32,7 +32,8 @@ type SpecRow = {
   subTitle?: string;
   field: keyof CarCompareDetail;
   /**
-   * Which value gets the badge with the difference: the lower or the higher one. Without this, the row has no badge.
+   * Which value gets the badge with the difference: the lower or the higher one. If this is missing, the row has no
+   * badge.
    */
   badge?: BadgeDirection;
   disableBorderLine?: boolean;

@@ -26,6 +26,7 @@ function getElectricValues<Group extends keyof ElectricInfo>(
   return { first, second, isCompare: pair.every(isElectric) };
 }
 
+/** How far the two compared cars can drive with a full battery. */
 export function CarMatchDrivingDistance({ pair }: SectionProps) {
   const values = getElectricValues(pair, 'distance_info');
   if (!values) return null;
@@ -64,6 +65,7 @@ const CHARGE_INFORMATION = [
   '*기온, 충전량, 충전기 성능 등에 따라 달라질 수 있습니다.',
 ].join('\n');
 
+/** How the batteries of the two compared cars are charged, and how long that takes. */
 export function CarMatchChargeInfo({ pair }: SectionProps) {
   const values = getElectricValues(pair, 'charge_info');
   if (!values) return null;

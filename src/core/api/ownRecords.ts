@@ -7,11 +7,11 @@ import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
 /**
- * A baseline is what the server has before a request is sent, such as the ID of the member's latest comment. If the
- * answer to the request gets lost, `sendOnce` compares the server with the baseline to see whether the request has
- * arrived. This creates the functions that fetch a baseline and cache it.
+ * Creates functions that fetch and cache a baseline: what the server has before a request is sent, such as the ID of
+ * the member's latest comment. If the answer to the request gets lost, a newer comment on the server shows that the
+ * request has arrived. `sendOnce` makes this comparison.
  */
-export function createBaselineTracker<Value>(name: string, fetchBaseline: () => Promise<Value>) {
+export function createBaselineCache<Value>(name: string, fetchBaseline: () => Promise<Value>) {
   const queryKey = ['before', name];
   const query = {
     queryKey,
@@ -20,16 +20,17 @@ export function createBaselineTracker<Value>(name: string, fetchBaseline: () => 
     retry: false,
     gcTime: Infinity,
   };
-  /** Fetches the baseline when the user begins to write, so that it is cached when the user presses the button. */
+  /** Call this when the user begins to write. The baseline is then cached when the user presses the send button. */
   function prepare(): void {
     if (getSignedInMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
+    /** Returns the cached baseline. Undefined if `prepare` has not loaded it yet. */
     getPrepared: () => queryClient.getQueryData<Value>(queryKey),
-    /** Fetches the baseline when the user presses the button. If `prepare` is still loading, this waits for it. */
+    /** Fetches the baseline when the user presses the send button. If `prepare` is still loading, this waits for it. */
     read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
-    /** Fetches the next baseline after something was sent. It includes the new record. */
+    /** Call this after the request. It fetches the baseline for the next request, which includes the new record. */
     refresh: () => {
       queryClient.removeQueries({ queryKey });
       prepare();
@@ -37,9 +38,9 @@ export function createBaselineTracker<Value>(name: string, fetchBaseline: () => 
   };
 }
 
-export type Baseline<Value> = ReturnType<typeof createBaselineTracker<Value>>;
+export type Baseline<Value> = ReturnType<typeof createBaselineCache<Value>>;
 
-/** Like `createBaselineTracker`, for records of the member, such as comments. The baseline is the highest ID. */
+/** Like `createBaselineCache`, for records of the member, such as comments. The baseline is the highest ID. */
 export function createNewRecordDetector<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
@@ -50,7 +51,7 @@ export function createNewRecordDetector<Row>(
     return Math.max(0, ...records.map(getId));
   }
   return {
-    ...createBaselineTracker(name, readHighestId),
+    ...createBaselineCache(name, readHighestId),
     /** Finds a record that is newer than the baseline. `matches` can limit the search, such as to one post. */
     async findNewer(baseline: number, matches: (record: Row) => boolean | Promise<boolean> = () => true) {
       for (const record of await fetchRecords())

@@ -82,7 +82,10 @@ export const settings = {
     dummyPicture: process.env.EXPO_PUBLIC_DUMMY_CAR_PICTURE ?? `${at('image')}/dummyCar.png`,
     /** The first picture that a car's card loads. */
     firstPicture: process.env.EXPO_PUBLIC_FIRST_CAR_PICTURE ?? `${at('image')}/cars/sedan/c7c7c7/side.png`,
-    /** The page of a finance company about loans secured by a car, and the code that identifies this service there. */
+    /**
+     * The page of a finance company about loans secured by a car, and the code by which that company recognises this
+     * service.
+     */
     loanPage: process.env.EXPO_PUBLIC_CAR_LOAN_PAGE ?? `${at('www')}/ads/car-loan`,
     loanPartnerCode: process.env.EXPO_PUBLIC_CAR_LOAN_PARTNER_CODE ?? 'KAVRIN01',
   },

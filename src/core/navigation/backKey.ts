@@ -19,7 +19,8 @@ export function addBackKeyHandler(handle: () => boolean, { isAbove = false } = {
   const handler = { handle, isAbove };
   // The last handler is called first: the newest one, unless there is a layer above the screens.
   handlers = [...handlers, handler].sort((a, b) => Number(a.isAbove) - Number(b.isAbove));
-  // The system calls the newest listener first. React Navigation may have added its own, so add this one again.
+  // The system calls the newest listener first. React Navigation may have added a listener after `handlePress`, so add
+  // `handlePress` again.
   listener?.remove();
   listener = BackHandler.addEventListener('hardwareBackPress', handlePress);
   return () => {

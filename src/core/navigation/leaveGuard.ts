@@ -42,8 +42,9 @@ type NextStep = {
 };
 
 /**
- * Contains the next step while `runAfterLeaving` closes screens. It is a field of an object, because the React Compiler
- * would read a plain variable too late.
+ * Contains the next step while `runAfterLeaving` closes screens. `useLeaveGuard` reads it before it asks the user.
+ * With a plain variable instead of this object, the React Compiler would delay that read until the user has
+ * answered. By then, the variable would be empty again, and the next step would be lost.
  */
 const ongoingLeave: { nextStep?: NextStep } = {};
 

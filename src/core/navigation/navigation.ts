@@ -51,14 +51,14 @@ export const routeActions: Record<
 export const navigationRef = createNavigationContainerRef<Record<string, Params>>();
 export const isReadyRef = { current: false };
 
-/** Calls the function at once if the navigation container is ready, and otherwise after a second. */
-function runWhenNavigationIsReady(run: () => void): void {
+/** Calls `run` at once if the navigation container is ready. If not, tries once more after a second. */
+function runNowOrInOneSecond(run: () => void): void {
   if (isReadyRef.current && navigationRef.current) {
     run();
     return;
   }
   setTimeout(() => {
-    // If there is still no container, the call is dropped.
+    // If there is still no container, `run` is never called.
     if (navigationRef.current) run();
   }, 1000);
 }
@@ -73,7 +73,7 @@ export function navigateUnchecked(name: string, params?: Params): void {
       params: maskSecrets(params),
     });
   }
-  runWhenNavigationIsReady(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
+  runNowOrInOneSecond(() => navigationRef.dispatch(CommonActions.navigate(name, params)));
 }
 
 export const navigate: Navigate = navigateUnchecked;
@@ -81,7 +81,7 @@ export const navigate: Navigate = navigateUnchecked;
 export const push: Navigate = (name, ...params) => navigationDispatch(routeActions.push(name, ...params));
 
 export function navigationDispatch(action: NavigationAction): void {
-  runWhenNavigationIsReady(() => navigationRef.dispatch(action));
+  runNowOrInOneSecond(() => navigationRef.dispatch(action));
 }
 
 /** Like `push`, but does nothing if the same screen is focused already. So a double tap opens it only once. */
@@ -201,7 +201,7 @@ export function useBackButtonHandler(
   }, []);
 }
 
-/** Opens the login with Kakao and Apple, or the one with email and password. */
+/** Opens the login with Kakao and Apple, or the login with email and password. */
 export function navigateToLogin(
   open: Navigate,
   isSocialLogin: boolean | undefined,
@@ -216,10 +216,10 @@ export function navigateToLogin(
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
-/** With this `routeName`, the login returns to the screen that opened it. That screen stays open below the login. */
+/** As the `routeName` of the login, this means: afterwards, return to the screen that has opened the login. */
 export const RETURN_TO_OPENER = 'opener';
 
-/** Opens the login. A remote variable decides whether it is the one with Kakao and Apple. */
+/** Opens the login. A remote variable decides whether that is the login with Kakao and Apple. */
 export function openLogin(params: LoginParams, open: Navigate = navigate): void {
   const { variable } = getStore().getState().orvik;
   const isSocialLogin = variable.myPage?.socialLogin?.enabled;

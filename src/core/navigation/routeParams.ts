@@ -192,7 +192,7 @@ type Screens = {
   ConsultingLanding: { isFrom?: string };
   Consulting: From & {
     payType?: string;
-    /** The inputs of the estimate calculator, if the user comes from there. */
+    /** The inputs of the estimate calculator, if the calculator has opened this screen. */
     conditions?: ConsultingConditions;
     url?: string;
   };

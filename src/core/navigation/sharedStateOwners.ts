@@ -11,7 +11,7 @@ const owners = createObservable<Readonly<Record<string, string>>>({});
 /** Returns the owner of the shared state, or an empty text if it has none. */
 export const getSharedStateOwner = (stateName: string) => owners.get()[stateName] ?? '';
 
-/** True if the store contains this screen's data. Check it before you clear them. */
+/** True if the store contains this screen's data. Check this before you clear the data. */
 export const isSharedStateOwner = (stateName: string, screenId: string) =>
   getSharedStateOwner(stateName) === screenId;
 

@@ -17,6 +17,7 @@ export function useHardwareBack(
   useEffect(() => {
     if (isWeb) return;
     return addBackKeyHandler(() => handleBackKey());
-    // The newest handler is called first. So add this one again for each page, before those of React Navigation.
+    // The newest handler is called first, and React Navigation may have added one meanwhile. So add this one again
+    // whenever the screen shows another page.
   }, [location]);
 }

@@ -43,7 +43,10 @@ export type LoginPayload = Omit<AuthState, FieldsNotFromServer> & { certified_da
 /** Identifies the signed-in member, also after the token has changed. Null if nobody is signed in. */
 export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken && (userId ?? accessToken);
 
-/** Returns the session after the member has signed out. The token of a guest stays. */
+/**
+ * Returns the session after the member has signed out. `guestAccessToken` stays: a guest signs in separately, with a
+ * phone number.
+ */
 export const getSignedOutState = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,

@@ -17,7 +17,7 @@ export function attachStorageErrorReporter(reporter: typeof reportError): void {
   reportError = reporter;
 }
 
-/** Returns the latest value of a key. `storedValue` is the one on the device, which may be outdated. */
+/** Returns the latest value of a key. `storedValue` is the value on the device, which may be outdated. */
 function getUnwrittenOrStoredValue(key: string, storedValue: string | null): string | null {
   const unwrittenEntry = unwritten.get(key);
   if (!unwrittenEntry) return storedValue;

@@ -108,8 +108,8 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
 
 /** Runs when the estimate box closes. */
 function cleanUpAfterVisit(dispatch: ReturnType<typeof useAppDispatch>): void {
-  // The guest's session ends with the visit. But another estimate box may still be open below this one, if the user has
-  // requested the consultation from there.
+  // The guest's session ends when the last estimate box closes. Two can be open above each other, if the user has
+  // requested a consultation in the first one.
   const isOtherBoxOpen = getOpenScreens().some(({ name }) => name === USER);
   if (!isOtherBoxOpen) dispatch(handleGuestCleanUpAction());
   // The next visit may show the popup with a recommended car again.

@@ -100,7 +100,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
     const recommendation = findRecommendation(newestCar, recommendations.current);
     if (canMakeOffer && recommendation) fetchAndShowOffer(recommendation);
   });
-  // `groups` is a new array after each load of the list. Its first car is the one of the newest request.
+  // `groups` is a new array after each load of the list. Its first element belongs to the user's newest request.
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 
   return {

@@ -47,7 +47,10 @@ function isValidEstimate(body: CalculatorReply | null, buyType: number): boolean
   return !isInstallment || typeof (body.monthly_pay ?? body.base_price) === 'number';
 }
 
-/** Requests an estimate and its register tax, and reports the estimate to analytics. */
+/**
+ * Asks the server what a car costs with the chosen way of payment, adds the tax for registering the car, and reports
+ * the estimate to analytics.
+ */
 export async function requestCalculator(
   request: CalculatorRequest,
   { carData, prepaidPercent, taxedOptionIds }: CalculatorExtras = {},

@@ -10,7 +10,7 @@ export const calculatorClient = axios.create({ baseURL: urls.common, timeout: 10
 /** Returns the name that the calculator and the consultation service use for the environment. */
 export const getServerName = (environment: ServerEnvironment) => (environment === 'pro' ? 'pro' : 'test');
 
-/** Fetches how a car can be financed: the terms and the monthly payment of each buy type. */
+/** Fetches how a car can be financed: the possible durations and the monthly payment of each buy type. */
 export const fetchEstimateCaculatorDurationData = async (
   body: Omit<BuyRequestPrepare, 'server' | 'user_type'>,
 ) =>

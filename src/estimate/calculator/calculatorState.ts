@@ -57,7 +57,7 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
     if (!savedState) return;
     coveredCalculators.delete(key);
     dispatch(handleCalculatorReturnAction(savedState));
-    // The other calculator has cancelled the request for the terms of this car, so send it again.
+    // When the other calculator opened, it cancelled the request for the possible durations. So send it again.
     if (savedState.isSelectedCarDurationLoading) {
       dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
     }

@@ -16,7 +16,7 @@ export type EstimateCalculatorState = {
   selectedCarPrice: number;
   /** For an imported car, this is the discount for buyers who finance it through its brand (`discount_jasa`). */
   selectedCarDiscount: number;
-  /** The terms that the car is offered with. While they load, these are still the terms of the previous car. */
+  /** The possible lengths of the contract in months. While they load, these are still the ones for the previous car. */
   selectedCarDuration: CarDurationTable | null;
   isSelectedCarDurationLoading: boolean;
   /** In the order in which the user has selected them. */
@@ -24,7 +24,7 @@ export type EstimateCalculatorState = {
   cashBenefitList: CashBenefitItem[];
   installmentBenefiltList: InstallmentBenefitItem[];
   isImported: boolean;
-  /** True if the selected instalment offer is the one of the brand's own finance company (자사, "jasa"). */
+  /** True if the selected instalment offer comes from the brand's own finance company (자사, "jasa"). */
   isJasa: boolean;
   totalOptionPrice: number;
   /** The conditions of a card instalment. The next three fields are for the other buy types. */
@@ -32,7 +32,7 @@ export type EstimateCalculatorState = {
   installment: BuyTypeCondition;
   lease: BuyTypeCondition;
   rent: Required<BuyTypeCondition>;
-  /** True if the terms could not be loaded. It is then unknown if the car can be rented or leased. */
+  /** True if `selectedCarDuration` could not be loaded. It is then unknown if the car can be rented or leased. */
   hasCarDurationFailed: boolean;
 };
 
@@ -86,7 +86,7 @@ export const estimateCalculatorSlice = createSlice({
       state.isSelectedCarDurationLoading = false;
       state.hasCarDurationFailed = false;
     },
-    /** The payload has the terms of instalments, which are the same for all cars and need no request. */
+    /** The payload contains only the durations of instalments, which are the same for all cars and need no request. */
     handleCarDurationFailureAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
       state.selectedCarDuration = payload;
       state.isSelectedCarDurationLoading = false;

@@ -12,35 +12,37 @@ import {
 } from './estimateCalculatorSlice';
 import type { BuyRequestInfo, BuyRequestPrepare, CarDurationTable } from './types';
 
-const INSTALLMENT_TERMS = [12, 24, 36, 48, 60];
+// "Durations" are the lengths of a contract in months that the user can choose, such as 36 or 48 for a lease.
 
-/** Returns for each buy type the terms in months that the user can choose. Null if the car is not offered with it. */
-function getTermsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
+const INSTALLMENT_DURATIONS = [12, 24, 36, 48, 60];
+
+/** Returns the durations for each buy type. Null if the car is not offered with this buy type. */
+function getDurationsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
   /** Without a monthly payment, the car can't be rented or leased. */
-  const findTerms = (payType: number) => {
-    const { monthly_pay, available_duration: terms } =
+  const findDurations = (payType: number) => {
+    const { monthly_pay, available_duration: durations } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
-    return monthly_pay && Array.isArray(terms) && terms.length > 0 ? terms : null;
+    return monthly_pay && Array.isArray(durations) && durations.length > 0 ? durations : null;
   };
   const { RENT, LEASE } = BUY_TYPES_PARAMS;
   // In the order of `CALCULATOR_BUY_TYPES`: card instalment, instalment, rent, lease, cash.
-  return [INSTALLMENT_TERMS, INSTALLMENT_TERMS, findTerms(RENT), findTerms(LEASE), []];
+  return [INSTALLMENT_DURATIONS, INSTALLMENT_DURATIONS, findDurations(RENT), findDurations(LEASE), []];
 }
 
-async function fetchTermsByBuyType(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
+async function fetchDurations(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
   const { infos } = (await fetchEstimateCaculatorDurationData(grade)).data;
   if (!Array.isArray(infos)) throw new Error('The reply has no infos.');
-  return getTermsByBuyType(infos);
+  return getDurationsByBuyType(infos);
 }
 
-/** Loads the terms that a car is offered with. */
+/** The saga that loads for how many months a car can be leased, rented or paid by instalments. */
 export function* estimateDurationTask() {
-  const loadTerms = createLoadSaga(fetchTermsByBuyType, handleCarDurationSuccessAction, () =>
-    handleCarDurationFailureAction(getTermsByBuyType([])),
+  const loadDurations = createLoadSaga(fetchDurations, handleCarDurationSuccessAction, () =>
+    handleCarDurationFailureAction(getDurationsByBuyType([])),
   );
-  // When the user returns from another calculator, the terms are restored without a request. `takeLatest` then only has
-  // to cancel the other calculator's request, because its result would replace the restored terms.
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
-    if (handleCarDurationLoadAction.match(action)) yield* loadTerms(action);
+    if (handleCarDurationLoadAction.match(action)) yield* loadDurations(action);
+    // `handleCalculatorReturnAction` has restored the durations of an earlier calculator, so nothing has to be loaded.
+    // But `takeLatest` has cancelled the request of the other calculator, which would have replaced these durations.
   });
 }

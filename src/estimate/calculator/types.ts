@@ -14,7 +14,7 @@ export type BuyTypeCondition = {
   age?: number;
 };
 
-/** The terms in months that each buy type offers. Null if the car is not offered with this buy type. */
+/** For each buy type, the contract durations in months. Null if the car is not offered with this buy type. */
 export type CarDurationTable = Record<CalculatorBuyType, number[] | null>;
 
 export type CalculatorCarBasicInfo = {

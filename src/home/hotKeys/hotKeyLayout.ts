@@ -5,7 +5,8 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { useWebDevice } from '@/ui/layout/useWebDevice';
 
-// "Hot keys" are the large buttons at the top of the home screen, which open the main features.
+// "Hot keys" are no keys of a keyboard, but the large shortcut tiles at the top of the home screen. They open the main
+// features.
 
 /** The space between two hot keys, in points. */
 export const HOT_KEY_GAP = 10;
@@ -19,10 +20,10 @@ export const cardStyle: ViewStyle = {
 /** The width from which a screen counts as wide, in points. */
 const WIDE_SCREEN_WIDTH = 640;
 
-/** True on tablets and in wide browser windows. The hot keys have larger texts and pictures there. */
+/** True on tablets and in wide browser windows, where the hot keys have larger texts and pictures. */
 export const useIsWideScreen = (): boolean => useScreenSize().width >= WIDE_SCREEN_WIDTH;
 
-/** Returns the size of one hot key, and the width of a whole row. */
+/** Returns the size of a hot key (a shortcut tile on the home screen), and the width of a row of two tiles. */
 export function useHotKeySize() {
   const { width: screenWidth } = useScreenSize();
   const { isPcWeb } = useWebDevice();
@@ -31,7 +32,7 @@ export function useHotKeySize() {
   const marginsAndGap = isPcWeb ? 50 : 60;
   const halfRowWidth = (screenWidth - marginsAndGap) / 2;
   const rowWidth = 2 * halfRowWidth + HOT_KEY_GAP;
-  // If the user has enlarged the page, each hot key fills a whole row. Otherwise, a row has two hot keys.
+  // If the user has enlarged the page, a row has space for only one tile.
   if (isNarrow) return { width: rowWidth, height: 130, rowWidth };
   return { width: halfRowWidth, height: isPcWeb || isWide ? 174 : halfRowWidth, rowWidth };
 }

@@ -11,6 +11,6 @@ export const SWITCH_OVER_DATE = '2022/10/01';
 export const openHostedPage = (page: { title: string; url: string }) =>
   navigate(WEB, { ...page, from: 'home' });
 
-/** Opens the search. `tabIndex` is the index of the tab that is selected there. */
+/** Opens the search, and selects the tab with the index `tabIndex`. */
 export const openSearchTab = (tabIndex: number) =>
   openTab({ screen: TAB_SEARCH, params: { screen: SEARCH, params: { initIdx: tabIndex, from: 'home' } } });

@@ -33,7 +33,7 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
-/** An empty page for the tab view. The notifications are below it, so that they scroll with the whole screen. */
+/** The pages of the tab view are empty. The notifications stand below the tab view, to scroll with the whole screen. */
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {

@@ -8,5 +8,5 @@ export const logGuestClick = createClickLogger('비로그인');
 
 export const logNotificationClick = (action: string) => logAction('mypage_login_noti_click', action);
 
-/** A route parameter for the screens that "my page" opens. Their analytics events say that the user came from there. */
+/** "My page" passes this parameter to the screens that it opens. Those screens report it in their analytics events. */
 export const FROM_MY_PAGE = { from: 'mypage' } as const;

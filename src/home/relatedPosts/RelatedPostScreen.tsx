@@ -25,8 +25,8 @@ export default function RelatedPostScreen() {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The button in the header reads the topic for a new post from the store. If this screen is open twice, the other one
-  // may have stored its own topic. So store the topic again at each focus.
+  // The button in the header reads the topic for a new post from the store. If a second `RelatedPostScreen` was open
+  // above this one, it has stored its own topic. So store the topic again at each focus.
   useEffect(() => {
     if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
   }, [dispatch, isFocused, type]);

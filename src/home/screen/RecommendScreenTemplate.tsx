@@ -66,7 +66,7 @@ function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>
 }
 
 const styles = StyleSheet.create({
-  // While the button to the top is hidden, it is below the screen. Clipping keeps it invisible there.
+  // The hidden button to the top stands below the lower edge of the screen. Clipping makes it invisible.
   frame: { ...clipOverflow, flex: 1, backgroundColor: Colors.base.white },
   page: { paddingTop: TOP_BAR_HEIGHT },
 });

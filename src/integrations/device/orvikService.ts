@@ -116,7 +116,7 @@ function postOrvikLoginUpdate(): Promise<AxiosResponse> {
 }
 
 /**
- * Calls `post`, which sends a request, and makes sure that the request has the device's ID in its header. Returns
+ * Sets the header with the device's ID, if it is not set yet, and then sends a request with `post`. Returns
  * undefined if the device has no ID yet, or if the request fails.
  */
 async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise<Reply | undefined> {

@@ -81,7 +81,8 @@ async function findLaunchLink(): Promise<string | null> {
     return campaignLink;
   }
 
-  // On iOS this needs the user's consent to tracking. `startupTracking` asks the user there, and then opens the link.
+  // On iOS, this needs the user's consent to tracking. So `startupTracking` first asks the user, and then opens the
+  // link.
   if (Platform.OS === 'android') void openAdvertisedScreenOnce().catch(() => undefined);
   return systemUrl ?? null;
 }

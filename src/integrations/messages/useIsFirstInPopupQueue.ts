@@ -20,7 +20,8 @@ export function useIsFirstInPopupQueue(isOpen: boolean): boolean {
     if (!isOpen) return;
     queue.set([...queue.get(), id]);
     return () => {
-      // If the popup has opened again meanwhile, the queue contains its ID twice. Then only the first one is removed.
+      // If the popup has opened again meanwhile, the queue contains its ID twice. Then only the first of the two is
+      // removed.
       const removeFromQueue = () =>
         queue.set(queue.get().filter((_, index, ids) => index !== ids.indexOf(id)));
       setTimeout(removeFromQueue, FADE_DURATION);

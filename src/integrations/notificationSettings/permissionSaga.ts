@@ -75,8 +75,8 @@ function* togglePushSetting(
     yield put(permission.handlePushSetFailureAction(failure));
     // This sets `pushError`, so that the next change loads the settings first.
     yield put(permission.handlePushDataFailureAction(failure));
-    // For an expired session, `showFailure` shows nothing, because most requests then open the login. This one doesn't,
-    // so the user needs a message.
+    // For an expired session, `showFailure` shows nothing, because most requests then open the login. This request
+    // doesn't open it, so the user needs a message.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else showFailure(thrown, FAILED);
   }
@@ -97,8 +97,8 @@ function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction
 }
 
 function* watchPushSettings(): SagaIterator {
-  // Sends the settings that `loadPushSettings` has corrected. That load waits for the answer, so this must not wait for
-  // the load.
+  // Sends the settings that `loadPushSettings` has corrected. The load waits for the answer to this request. So the
+  // request must not wait for the end of the load, as other changes do.
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
     createLoadSaga(

@@ -26,10 +26,11 @@ import { WebHeader } from './WebHeader';
 
 type Props = Omit<HostedPageProps, 'ref'> & {
   ref?: RefObject<HostedPageHandle | null>;
-  /** Shown above the page. For a page of another website, a header with the name of its host replaces this one. */
+  /** Shown above the page. For a page of another website, a header with the name of its host is shown instead. */
   header?: ReactNode;
   /**
-   * The page renders its own header with a back button. If it can't be loaded, the app shows one above the error page.
+   * The page renders its own header with a back button. If the page can't be loaded, the app shows a header above the
+   * error page.
    */
   hasOwnHeader?: boolean;
   /** Called by the back button of the app's header. By default it closes the screen. */
@@ -77,7 +78,8 @@ export function HostedPageLayout({
     // A covered page must not open screens above the one that the user sees.
     if (isCovered()) return true;
 
-    // The page has followed the link by itself, and would do so again when the user returns to it. So it closes.
+    // The page has followed the link by itself, and would do so again when the user returns to the page. So close the
+    // page.
     if (shouldClosePage) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
     else openScreenAbove(path);
     // If the link leads to this screen itself, nothing has opened. Restore the page in that case.

@@ -12,7 +12,10 @@ import { NonUsedAudiConsultingModal } from './NonUsedAudiConsultingModal';
 /** Milliseconds from the press of the consultation button until the modal covers the page. */
 const OPENING_DELAY = 300;
 
-/** Shows a certified used car. Its page can open a modal with a consultation form. */
+/**
+ * Shows one certified used Audi in a hosted page, which can open a consultation form. "Non-used" is the translation of
+ * "무주행": a used car without mileage.
+ */
 export default function NonUsedAudiDetailScreen() {
   const { id } = useRouteParams<'NonUsedAudiDetail'>();
   const [carId, setCarId] = useState<number | string>();

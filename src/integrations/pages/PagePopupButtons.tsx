@@ -9,7 +9,7 @@ type PopupButton = {
 };
 
 type Props = {
-  /** Name of the hosted page in analytics. Without this, clicks are not reported. */
+  /** The name of the hosted page in analytics. If it is missing, clicks are not reported. */
   eventTitle?: string;
   leftButton: PopupButton;
   rightText: string;

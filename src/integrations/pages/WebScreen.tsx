@@ -191,8 +191,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // `onLoadStart` also runs the navigation script. But on iOS the previous page is still open at that time, so
-        // the script would run there only.
+        // `onLoadStart` also runs the navigation script. But on iOS, that is too early: the previous page is still
+        // open, and would get the script instead of the new page.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled

@@ -26,7 +26,7 @@ export function getPointY(won: number, labels: number[]): number {
   const priceUnitsPerPoint = (highestLabel - lowestLabel) / CHART_HEIGHT;
   const heightAboveLowestLabel = (won / 10_000 - lowestLabel) / priceUnitsPerPoint;
   const y = CHART_HEIGHT - heightAboveLowestLabel + TOP_MARGIN;
-  // Draw a price that is too low for the chart at the lowest label, and one that is too high at the upper edge.
+  // A price below the chart is drawn at the lowest label, and a price above the chart at the upper edge.
   const isTooLow = y > CHART_HEIGHT;
   return isTooLow ? CHART_HEIGHT + TOP_MARGIN : Math.max(0, y);
 }

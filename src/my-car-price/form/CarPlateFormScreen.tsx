@@ -87,7 +87,7 @@ export default function CarPlateFormScreen() {
     );
   }
 
-  /** Validates the form, and asks for the consents. The lookup starts when the user agrees to them. */
+  /** Checks the form, and asks for the consents that a lookup of the price needs. Then the lookup starts. */
   function submit(): void {
     ignorePendingLookup();
     Keyboard.dismiss();

@@ -47,7 +47,7 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
-  /** Looks up the car with some changed inputs. If nothing has changed, only repeats a lookup that has failed. */
+  /** Starts a new lookup if `changes` differ from the current inputs, or if the lookup with these inputs has failed. */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {
       const updatedInputs = mergeInputs(currentInputs, changes);

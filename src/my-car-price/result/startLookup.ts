@@ -66,7 +66,8 @@ export function startLookup(
         const reply = await fetchMyCarPrice(plate, company, mileage, isPrivately);
         return reply.data?.result ?? null;
       },
-      networkMode: 'always', // Otherwise the overlay would stay until the device is online again.
+      // If the device is offline, fail at once. The loading overlay must not wait for a connection.
+      networkMode: 'always',
     })
     .then(
       (result) => endLookup(() => handleResult(result)),
@@ -75,7 +76,8 @@ export function startLookup(
 
   return () =>
     endLookup(() => {
-      queryClient.removeQueries({ queryKey }); // Otherwise a failed request would be repeated.
+      // Remove the query, so that it is not repeated after a failure.
+      queryClient.removeQueries({ queryKey });
       LoadingOverlay.close();
     });
 }

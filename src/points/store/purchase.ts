@@ -2,7 +2,7 @@ import { useState, type RefObject } from 'react';
 
 import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
-import { createBaselineTracker } from '@/core/api/ownRecords';
+import { createBaselineCache } from '@/core/api/ownRecords';
 import { queryClient } from '@/core/api/query';
 import { createDeviceMark, PossibleDuplicateError, sendOnce } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
@@ -29,7 +29,7 @@ async function countPurchases({ productName }: StoreProduct): Promise<number> {
  * answer, the purchase was successful. Call `prepare` to load the number before the member presses the button.
  */
 export const createPurchaseCountTracker = (product: StoreProduct) =>
-  createBaselineTracker(`purchases of ${product.id}`, () => countPurchases(product));
+  createBaselineCache(`purchases of ${product.id}`, () => countPurchases(product));
 
 /** Buys a product. If the server's answer is lost, finds out whether the purchase was successful. */
 export const buyOnce = (product: StoreProduct) =>

@@ -33,7 +33,7 @@ export function PostTagChip({
   value,
   styles: ownStyle,
 }: StyleProps & { tagKey: string; value: string | number }) {
-  // A notice has a second tag, `is_notice`, that says the same. Show only that one.
+  // A notice also has the tag `is_notice`, which says the same as this topic. Show only `is_notice`.
   if (tagKey === 'topic' && value === ANNOUNCEMENT) return null;
   const { background, color, isBold, label } = LOOKS[tagKey] ?? PLAIN;
   const text = value === 'Y' && label ? label : value;

@@ -5,7 +5,7 @@ export type LastInputHandle = { focusAtEnd: () => void };
 /** If a form ends with a text input, it passes `lastInputRef` to that input. */
 export type PostFormProps = { lastInputRef: RefObject<LastInputHandle | null> };
 
-/** The white space below a form. It looks like a part of the form's last input, so a tap focuses that input. */
+/** The empty space below a form. It looks like a part of the last text input, so a tap on it focuses that input. */
 export const FormBottomSpace = ({ lastInputRef, minHeight }: PostFormProps & { minHeight?: number }) => (
   <Pressable
     accessible={false}

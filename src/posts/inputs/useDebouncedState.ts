@@ -23,7 +23,7 @@ export function useDebouncedState(callback: (text: string) => void, delay = DEFA
       runCallback();
     };
     const timer = setTimeout(reportText, delay);
-    // With this, `flushPendingInputs` can report the text earlier.
+    // `flushPendingInputs` calls the functions in `pendingInputs`, to report all texts without a delay.
     pendingInputs.add(reportText);
     return cancel;
   }, [text, delay]);

@@ -21,7 +21,10 @@ const LABELS = { write: '글쓰기', create: '카페 만들기', to_top: '맨 �
 
 type Props = {
   iconMode?: 'write' | 'create';
-  /** The direction in which the content moves: "up" while the user scrolls down the list. See `useScrollDirection`. */
+  /**
+   * The direction in which the content moves: "up" while the user scrolls down the list. With "up", the button
+   * opens the editor. With "down", it scrolls to the top. See `useScrollDirection`.
+   */
   direction?: 'up' | 'down';
   onPressWriteButton?: () => void;
   onPressScrollTop?: () => void;

@@ -13,8 +13,8 @@ import {
 type List<Item> = readonly Item[] | null | undefined;
 
 /**
- * Returns the list without blocked posts and the posts of blocked users. Reads the blocked IDs again whenever the
- * screen is focused or `key` changes.
+ * Removes blocked posts, and the posts of blocked users, from a page of a list. `key` has to change with the page: the
+ * hook then reads again from the device what the user has blocked. It also does so whenever the screen is focused.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
   enabled = false,
@@ -30,12 +30,13 @@ export function useBlockedPostFilterByPage<Item extends Blockable>(
     void Promise.all([readBlockList('blockedUsers'), readBlockList('blockedPosts')]).then(setBlockedIds);
   }, [enabled, isFocused, key]);
 
-  // While there is no list, the last result stays.
+  // While the next page is loading, `list` is undefined, and the hook still returns the previous page.
   if (enabled && list && blockedIds) {
-    const [users, posts] = blockedIds;
-    const filtered = filterItemsFromBlockedPosts(filterItemsFromBlockedUsers(list, users), posts);
+    const [blockedUsers, blockedPosts] = blockedIds;
+    const postsOfOtherUsers = filterItemsFromBlockedUsers(list, blockedUsers);
+    const visiblePosts = filterItemsFromBlockedPosts(postsOfOtherUsers, blockedPosts);
     // Set the state during the render. With an effect, the old list would be visible for a moment.
-    if (!shallowEqual(filtered, filteredPostList)) setFilteredPostList(filtered);
+    if (!shallowEqual(visiblePosts, filteredPostList)) setFilteredPostList(visiblePosts);
   }
 
   return { isFiltered: filteredPostList !== undefined, filteredPostList };

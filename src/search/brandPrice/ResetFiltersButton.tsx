@@ -13,20 +13,22 @@ const SIZE = 24;
 const PICTURE = { uri: `${DEFAULT_IMAGE_URL}v7/search/reload.png` };
 const TURN_MILLISECONDS = (reloadClip.op / reloadClip.fr) * 1000;
 
-/** Resets the filters. In the Android and iOS apps, each tap turns the arrow on the button once. */
+/** The button that resets the filters. In the Android and iOS apps, the arrow on it turns once with each tap. */
 export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   const [progress] = useState(() => new Animated.Value(0));
 
+  function turnArrow(): void {
+    progress.setValue(0);
+    Animated.timing(progress, {
+      toValue: 1,
+      duration: TURN_MILLISECONDS,
+      easing: Easing.linear,
+      useNativeDriver: false,
+    }).start();
+  }
+
   function handlePress(): void {
-    if (!isWeb) {
-      progress.setValue(0);
-      Animated.timing(progress, {
-        toValue: 1,
-        duration: TURN_MILLISECONDS,
-        easing: Easing.linear,
-        useNativeDriver: false,
-      }).start();
-    }
+    if (!isWeb) turnArrow(); // In a browser, the arrow is a still picture.
     onPress();
   }
 

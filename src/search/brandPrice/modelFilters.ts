@@ -107,7 +107,10 @@ export const toggleOption = (
   [key]: name === ALL ? [] : getSelectedItemList(selection[key], name),
 });
 
-/** Applies one filter: returns the models and the grades that belong to one of the selected options. */
+/**
+ * Applies one filter, such as the one for fuels. Removes the models that have none of the selected fuels, and from the
+ * other models the grades with another fuel.
+ */
 function filterModelsByOptions(
   models: readonly Model[],
   { getOptionNames, filterGroups }: Filter,
@@ -116,11 +119,11 @@ function filterModelsByOptions(
   const isFilterOff = selectedNames.length === 0;
   if (isFilterOff) return models;
   return models.flatMap((model) => {
-    const names = getOptionNames(model) ?? [];
-    const isMatch = names.some((name) => selectedNames.includes(name));
-    if (!isMatch) return [];
-    // If the model belongs to only one option, all of its grades match.
-    if (!filterGroups || names.length <= 1) return model;
+    const optionNames = getOptionNames(model) ?? [];
+    const isMatch = optionNames.some((name) => selectedNames.includes(name));
+    if (!isMatch) return []; // `flatMap` leaves this model out.
+    // If the model has only one option, such as one fuel, all of its grades match.
+    if (!filterGroups || optionNames.length <= 1) return model;
     return { ...model, groups: filterGroups(model.groups, selectedNames) };
   });
 }

@@ -12,7 +12,10 @@ import { CarThemeLinks } from './CarThemeLinks';
 import { SpecialCarBrandGrid } from './SpecialCarBrandGrid';
 
 const NO_SELECTED_BRANDS: readonly number[] = [];
-/** The number of placeholders while the recently viewed brands load. Without them, the content below would move. */
+/**
+ * The number of placeholders while the recently viewed brands load. They keep space, so that the content below doesn't
+ * move later.
+ */
 const PLACEHOLDER_COUNT = 5;
 
 /** The first page of the search tab: all brands, and links to special cars. */

@@ -59,7 +59,7 @@ export function CarThemeLinks() {
 function CarThemeLink({ icon, title, sub, open }: ThemeLink) {
   const isNarrow = useIsNarrow();
   function logAndOpen(): void {
-    // There is no event name for Braze, so the title only goes to the in-house event log.
+    // Without an event name for Braze, `sendLogEvent` writes the `braze` data only to the in-house event log.
     sendLogEvent({ airbridge: 'brand_search_recom_theme_click' }, { braze: { action: title } });
     open();
   }

@@ -93,7 +93,7 @@ function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): 
 
 /**
  * For a double tap that ends in a hosted page, because the first tap has opened this page. Call this after each tap. If
- * a hosted page appears at the position of the tap, an invisible box covers it there, and catches the second tap.
+ * a hosted page appears at the position of the tap, an invisible box covers that position, and catches the second tap.
  */
 function shieldHostedPageFromSecondTap(x: number, y: number): void {
   const shield = document.createElement('div');

@@ -23,7 +23,7 @@ import { cleanEmail, cleanPassword, type TextCleaner } from './cleanText';
 import { useFrozenDuringPress } from './useFrozenDuringPress';
 import { writeCleanedText } from './writeCleanedText';
 
-/** The message below an input. `true` shows only an icon there, and `false` shows nothing. */
+/** The message below an input. `true` shows only an icon, and `false` shows nothing. */
 export type FieldMessage = string | boolean;
 
 export type TextFieldProps = Pick<

@@ -9,7 +9,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-/** While a later page than this one is shown, a press on a page number sends no analytics event. */
+/** On the pages after this one, a press on a page number sends no analytics event. */
 const LAST_REPORTED_PAGE = 5;
 
 type Props = {

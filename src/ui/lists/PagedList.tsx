@@ -105,7 +105,7 @@ const toElement = (Footer: ComponentType | ReactElement | null | undefined) => {
 };
 
 const styles = StyleSheet.create({
-  // Without this, a browser would keep the footer visible when rows are added. The user would be at the end of the list
+  // When rows are added, a browser normally keeps the footer visible. The user would then be at the end of the list
   // again, so that one page after the other would load.
   list: { overflowAnchor: 'none' } as ViewStyle,
   more: { height: 60, alignItems: 'center', justifyContent: 'center' },

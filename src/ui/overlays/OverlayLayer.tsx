@@ -49,8 +49,8 @@ function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
 }
 
 /**
- * Shows its children above all screens. `OverlayHost` renders them there, like a portal. This is the base of
- * `ModalLayer`, `Toast` and `Popup`: use these instead.
+ * Shows its children above all screens. Like a portal, it passes them to `OverlayHost`, which renders them. This is the
+ * base of `ModalLayer`, `Toast` and `Popup`: use these instead.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const { isModal, isHidden, onEscape, onGoBack, openCount } = props;

@@ -84,7 +84,7 @@ export function openImageGallery(request: GalleryRequest): void {
         Toast.show(UNREADABLE);
         return;
       }
-      // With any other error code, the user has just closed the picker, and nothing needs to happen.
+      // Usually, a `PickError` only means that the user has closed the picker. Then nothing needs to happen.
       const isPermissionMissing = failure.code === 'E_PERMISSION_MISSING';
       if (isPermissionMissing && Platform.OS === 'ios') handlePermissionPress?.(true);
     },

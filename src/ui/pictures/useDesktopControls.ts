@@ -10,5 +10,5 @@ export type DesktopControls = {
   onNext: () => void;
 };
 
-/** Handles the mouse wheel and the arrow keys in browsers. Phones have neither, so this does nothing there. */
+/** Handles the mouse wheel and the arrow keys in browsers. On phones, it does nothing. */
 export function useDesktopControls(_view: RefObject<ViewInstance | null>, _controls: DesktopControls): void {}

@@ -11,7 +11,7 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   });
 
   const handleWheel = useEffectEvent((event: WheelEvent) => {
-    event.preventDefault(); // Otherwise a pinch on a trackpad would zoom the whole page, too.
+    event.preventDefault(); // A pinch on a trackpad must not zoom the whole page.
     const { left, top } = (event.currentTarget as HTMLElement).getBoundingClientRect();
     const zoomFactor = Math.exp(-event.deltaY / 300); // More than 1 if the user scrolls up, which zooms in.
     controls.onZoom(zoomFactor, { x: event.clientX - left, y: event.clientY - top });
@@ -20,7 +20,8 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   useEffect(() => {
     const element = view.current as unknown as HTMLElement; // In a browser, the ref of a view is its HTML element.
     element.style.setProperty('touch-action', 'none'); // The browser must not scroll or zoom the page.
-    // Otherwise Chrome would treat a quick swipe as a scroll gesture, and the next tap would only stop that scroll.
+    // Chrome would treat a quick swipe as a scroll gesture, and the next tap would only stop that scroll. So prevent
+    // it.
     const preventScroll = (event: TouchEvent) => event.preventDefault();
     element.addEventListener('touchmove', preventScroll, { passive: false });
     element.addEventListener('wheel', handleWheel, { passive: false });

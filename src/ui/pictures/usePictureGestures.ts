@@ -147,8 +147,8 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     stripPosition.setValue(index - visibleOffset / frame.width);
   }
 
-  /** Handles a tap, or shows the next or the previous picture after a quick or long swipe. */
-  function endGesture(event: GestureResponderEvent): void {
+  /** Called when the fingers leave the picture: after a tap, or after a swipe, which can show another picture. */
+  function handleGestureEnd(event: GestureResponderEvent): void {
     const start = gestureStart.current;
     const offset = stripOffset.current;
     gestureStart.current = null;
@@ -157,12 +157,14 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
       handleTap(event);
       return;
     }
+    const swipeLength = Math.abs(offset);
     const isQuick = start && event.nativeEvent.timestamp - start.time < QUICK_SWIPE.maxDuration;
-    const isQuickSwipe = isQuick && Math.abs(offset) > QUICK_SWIPE.minLength;
-    const isLongSwipe = Math.abs(offset) > frame.width * SLOW_SWIPE_PART;
-    const direction = offset > 0 ? -1 : 1; // A swipe to the right shows the previous picture.
-    if (isQuickSwipe || isLongSwipe) showPicture(index + direction);
-    // Move the strip back. If the swipe has changed the index, the effect above then moves it to the new picture.
+    const isQuickSwipe = isQuick && swipeLength > QUICK_SWIPE.minLength;
+    const isLongSwipe = swipeLength > frame.width * SLOW_SWIPE_PART;
+    const isSwipeToRight = offset > 0;
+    if (isQuickSwipe || isLongSwipe) showPicture(isSwipeToRight ? index - 1 : index + 1);
+    // After a short swipe, the current picture slides back. If `showPicture` has changed `index`, an effect of
+    // this hook moves the strip to the new picture after the next render.
     animateTo(stripPosition, index);
   }
 
@@ -187,8 +189,8 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
       onResponderTerminationRequest: () => false,
       onResponderGrant: startGesture,
       onResponderMove: handleMove,
-      onResponderRelease: endGesture,
-      onResponderTerminate: endGesture,
+      onResponderRelease: handleGestureEnd,
+      onResponderTerminate: handleGestureEnd,
     },
   };
 }

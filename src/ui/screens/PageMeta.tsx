@@ -7,5 +7,5 @@ export type PageMetaProps = {
   ogImage?: string;
 };
 
-/** Sets the title and the description of the page in a browser. Phones have no page, so this does nothing there. */
+/** Sets the title and the description of the page in a browser. On phones, it does nothing. */
 export const PageMeta = (_: PageMetaProps) => null;

@@ -108,7 +108,7 @@ function trackPulls(
   });
   listenForTouches('touchend', () => endPull(distance));
   listenForTouches('touchcancel', cancelPull);
-  // Otherwise the browser would reload the whole page when the user pulls it down.
+  // The browser must not reload the whole page when the user pulls it down.
   scrollElement.style.overscrollBehaviorY = 'contain';
   return () => listeners.abort();
 }

@@ -19,7 +19,7 @@ type Props = ScrollViewProps & {
   scrollRef?: RefObject<ScrollViewInstance | null>;
   /** Returns a `PullToRefresh` if the user can refresh the screen. */
   refreshComponent?: () => ReactElement<RefreshControlProps> | undefined;
-  /** Called when the user presses the button. Without it, the button scrolls to the top. */
+  /** Called when the user presses the button. By default, the button scrolls to the top. */
   onScrollToTopPress?: () => void;
   /** Moves the button up, so that it covers nothing at the bottom of the car comparison. */
   isFromVS?: boolean;

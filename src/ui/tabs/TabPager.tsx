@@ -61,11 +61,11 @@ export function TabPager<Route extends TabRoute>({
     if (isOtherPage) onIndexChange(newIndex);
   }
 
-  /** Stores where a touch begins. */
+  /** Stores where a touch begins. With `true` as the result, the pager would take the touch from the page. */
   function startTouch(event: GestureResponderEvent): boolean {
     const point = getTouchPoint(event);
     touch.current = { start: point, latest: point, speed: 0 };
-    return false; // The page gets the touch, which may become a tap.
+    return false; // The touch may be a tap on a button of the page.
   }
 
   /** True if the finger moves sideways, and there is a page in that direction. */
@@ -132,7 +132,7 @@ export function TabPager<Route extends TabRoute>({
             key={route.key}
             style={[styles.page, isSwiping && styles.swiping]}
             aria-hidden={pageIndex !== index}
-            // Otherwise the Tab key could focus a control of a hidden page, and the browser would scroll to that page.
+            // `inert` prevents that the Tab key focuses a button of a hidden page. The browser would scroll to it.
             {...{ inert: pageIndex !== index }}
           >
             {(hasAllPages || pageIndex === index) && renderScene({ route })}

@@ -39,8 +39,8 @@ function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps &
 }
 
 /**
- * The body of a post with a text, photos, links and tagged cars. If `isFreeTopic` is false, its author also sees a
- * button for an insurance quote.
+ * The body of a post with a text, photos, links and tagged cars. Questions about a purchase have the same body, but
+ * with `isFreeTopic={false}`: the author of the question then also sees a button for an insurance quote.
  */
 export function FreeTopicBody({ isFreeTopic = true, ...props }: Props & { isFreeTopic?: boolean }) {
   const { post } = props;

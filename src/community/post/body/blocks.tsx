@@ -26,7 +26,7 @@ export const Spaced = ({ top = 20, children }: { top?: number; children: ReactNo
 
 type TextProps = {
   content?: string;
-  /** Only used on iOS. Taps on the text don't reach a `Pressable` around the text there. */
+  /** Only used on iOS, where a `Pressable` around the text would not receive taps on the text. */
   onPress?: () => void;
 };
 

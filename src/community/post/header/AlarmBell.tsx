@@ -73,7 +73,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
       <EventButton
         aria-label={isAlarmOn ? '댓글 알림 끄기' : '댓글 알림 켜기'}
         hitSlop={hitSlop20}
-        // Browsers get no push notifications. The dialog there recommends the app.
+        // Browsers get no push notifications. So the bell opens a dialog that recommends the app.
         onPress={isWeb ? () => setIsPromptShown(true) : () => void toggleAlarm()}
       >
         <Icon name={isAlarmOn ? 'bell_active' : 'bell'} />

@@ -55,7 +55,7 @@ export const PurchaseConditions = ({ buyType }: Props) => (
   </View>
 );
 
-/** Selects the term of the contract in months. Hidden until the terms of the car are loaded. */
+/** Selects the term of the contract in months. Hidden until the possible terms for the car are loaded. */
 function TermPicker({ buyType }: Props) {
   const dispatch = useAppDispatch();
   const terms = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration?.[buyType]);
@@ -70,8 +70,9 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={getTermLabel(buyType)}
       explanation={`${definition} ${LONGER_TERMS}`}
-      // `null` is an empty cell. With it, there are always two rows, even if the car has only three terms: the scroll
-      // positions in `useScrollToResult` expect two. It also keeps the buttons of the second row at the left.
+      // `null` adds an empty cell, so that there are two rows even if the car has only three terms: the scroll
+      // positions in `useScrollToResult` expect two rows. The empty cell also keeps the buttons of the second row at
+      // the left.
       choices={[...terms, null]}
       formatValue={formatTerm}
       selection={duration}

@@ -11,7 +11,7 @@ import { Typography } from '@/ui/text/Typography';
 // Components and styles for both lists of notifications: those about the community, and the news.
 
 export type NotificationTabProps = {
-  /** The scroll position at which the list begins. The screen scrolls there when another page opens. */
+  /** The scroll position at which the list begins. The screen scrolls to it when another page of the list opens. */
   stickyHeight: number;
   onScrollToTop: (y: number) => void;
 };

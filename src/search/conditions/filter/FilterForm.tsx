@@ -75,7 +75,8 @@ export function FilterForm({ searchType, filterKey, topSection, onDetailOpen, ch
 }
 
 const styles = StyleSheet.create({
-  // The result bar is below the lower edge until the user sets a condition. `clipOverflow` hides it there.
+  // Until the user sets a condition, the result bar stands below the lower edge of the screen. `clipOverflow` makes it
+  // invisible.
   screen: { ...clipOverflow, flex: 1 },
   content: { paddingBottom: 60 },
   group: { paddingVertical: 30, paddingHorizontal: 20, gap: 36 },

@@ -65,8 +65,9 @@ function useOnFocusForegroundOrOnline(retry: () => void): void {
 }
 
 /**
- * The result screen stores its results in the same field as the filter, and a link can open it with other conditions.
- * When the user returns to the filter, this hook searches for the conditions of the filter again.
+ * The filter and the result screen store their results in the same field. If a link has opened the result screen with
+ * other conditions, the field no longer matches the filter. When the user returns to the filter, this hook repeats the
+ * search with the conditions of the filter.
  */
 function useSearchAgainIfResultsWereReplaced(
   filterKey: FilterKey,

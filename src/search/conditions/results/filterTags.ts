@@ -71,8 +71,8 @@ function useTagsOfConditions(filterKey: FilterKey, values: ConditionValues): Fil
 }
 
 /**
- * Returns the tags above the results. If a push message has opened the results, its link contains the filter.
- * Otherwise, the store contains it.
+ * Returns the tags above the results. If a push message has opened the results, the filter is in the link of the
+ * message. In all other cases, it is in the store.
  */
 export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditionValues = useNonElectricConditionValues();

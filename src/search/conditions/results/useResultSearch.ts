@@ -63,8 +63,8 @@ export function useResultSearch<Query>({
     order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, settings.orderLabel),
     status: settings.isOnSale ? ON_SALE_STATES : undefined,
   };
-  // If the user removes a condition, the filter screen below also searches, and the store only keeps the response to
-  // the last search. React runs the effects of the lower screen first, so the last search is the one of this effect.
+  // If the user removes a condition, both this screen and the filter screen below it send a search, and the store only
+  // keeps the response to the last one. React runs the effects of the lower screen first, so this search is the last.
   const sendSearch = useEffectEvent(() => search(fullQuery));
   useEffect(() => {
     if (isActive) sendSearch();

@@ -7,10 +7,10 @@ import { appColumn } from '@/ui/layout/useScreenSize';
 import { SplashView } from './SplashView';
 
 /**
- * Shown until the stored session is restored. In a browser, it continues the splash of `public/index.html`, if that
- * page has one. Otherwise it is blank.
+ * Covers the app until the stored session is restored. If the web page has already shown a splash (`index.html`), this
+ * shows the same splash. In all other cases it is blank.
  */
-export function StartView() {
+export function SplashUntilSessionRestored() {
   const [hasShownSplash] = useState(() => isWeb && document.getElementById('splash') !== null);
   if (!hasShownSplash) return null;
   return (
