@@ -415,8 +415,9 @@ function PageFrame({
       reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // If the new page is a foreign one, `lastKnownUrl` is still the address of an earlier page. That is safe: if the app
-    // answers with a message for the earlier page, browsers don't deliver it to a page of another origin.
+    // If the new page is a foreign one, `lastKnownUrl` is still the address of an earlier page. That is safe: if
+    // the app answers with a message for the earlier page, browsers don't deliver it to a page of another
+    // origin.
     onLoadEnd?.(lastKnownUrl.current);
 
     // Some browsers fire "load" for a failed load, too.

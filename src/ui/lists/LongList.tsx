@@ -17,8 +17,8 @@ const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
 /**
- * How near the user has to be before rows are rendered, in heights of the window. With a smaller distance, a quick swipe
- * would reach the rows too early.
+ * How near the user has to be before rows are rendered, in heights of the window. With a smaller distance, a quick
+ * swipe would reach the rows too early.
  */
 const NEAR_DISTANCE = 2;
 
