@@ -31,12 +31,15 @@ export function logLeavingStep(step: keyof typeof LEAVING_EVENTS, forumId?: numb
   if (forumKind) logAction(forumKind === 'cafe' ? cafeEvent : communityEvent, action);
 }
 
-/** Returns the fields that describe a car in an event. If there are several cars, `suffix` is the number of the car. */
+/**
+ * Returns the fields that describe a car in an event. If there are several cars, `suffix` is the number of the car: the
+ * first one has the fields `brand1`, `model1`, `brandId1` and `modelId1`.
+ */
 const getCarEventData = (car: CarSelection = {}, suffix: number | '' = '') =>
   Object.fromEntries(
     (['brand', 'model', 'brandId', 'modelId'] as const)
       .filter((field) => car[field] !== undefined)
-      .map((field) => [field + suffix, car[field]]), // Such as `brand1` and `brand2`.
+      .map((field) => [field + suffix, car[field]]),
   );
 
 export const getCarTagEventData = (tags: CarTags = {}): Record<string, unknown> =>

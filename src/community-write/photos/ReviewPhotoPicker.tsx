@@ -38,9 +38,9 @@ export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
   const photoCount = useAppSelector(({ community }) => countEntries(community.imageData));
   const { pickPhotos, permissionDialog } = usePhotoPicker();
   const addPhotos = () => pickPhotos(readInsertPosition());
-  const hasPhotos = photoCount > 0;
+  const isNoImage = photoCount === 0;
   const hasEnoughPhotos = photoCount >= minCount;
-  const textColor = hasPhotos ? Colors.base.white : Colors.base.grey500;
+  const textColor = isNoImage ? Colors.base.grey500 : Colors.base.white;
   return (
     <View style={styles.photos}>
       {hasEnoughPhotos ? (
@@ -53,12 +53,16 @@ export function ReviewPhotoPicker({ title, placeholder, minCount }: Props) {
       ) : (
         <View>
           {/* The button covers the photos, and says how many are required. */}
-          {hasPhotos && (
+          {!isNoImage && (
             <View aria-hidden style={StyleSheet.absoluteFill}>
               <ReviewImageCarousel />
             </View>
           )}
-          <EventButton activeOpacity={1} style={[styles.box, hasPhotos && styles.dimmed]} onPress={addPhotos}>
+          <EventButton
+            activeOpacity={1}
+            style={[styles.box, !isNoImage && styles.dimmed]}
+            onPress={addPhotos}
+          >
             <Icon name="camera" size={32} color={textColor} />
             <Typography.P13 color={textColor} style={styles.hint}>
               {placeholder}

@@ -115,7 +115,8 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     onBlocked?.();
   }
 
-  function reportComment(): void {
+  /** Reports the comment. */
+  function handleBlockCommentPress(): void {
     if (authorId === myUserId) {
       refuseOwnComment('report');
       return;
@@ -125,7 +126,8 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
   }
 
-  function reportOrBlockAuthor(kind: BlockKind): void {
+  /** Reports or blocks the author of the comment. */
+  function handleBlockUserPress(kind: BlockKind): void {
     if (authorId === myUserId) refuseOwnComment(kind);
     else blockAndReload(() => blockUser(authorId), USER_REPORTS[kind].done);
   }
@@ -135,8 +137,8 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
       isShow={isShow}
       contentLabel="댓글 신고"
       handleClose={actions.closeMenu}
-      onReportContent={reportComment}
-      onBlockUser={reportOrBlockAuthor}
+      onReportContent={handleBlockCommentPress}
+      onBlockUser={handleBlockUserPress}
     />
   );
 }
