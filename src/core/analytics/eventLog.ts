@@ -29,7 +29,7 @@ type Attributes = Record<string, unknown>;
 
 export type LogEventNames = { airbridge?: string; braze?: string };
 export type LogEventOptions = {
-  /** With a list, Airbridge gets an event for each element. The event log gets one record with all elements. */
+  /** If this is a list, Airbridge gets one event for each element, and the event log one record with all of them. */
   airbridge?: Attributes | Attributes[] | null;
   braze?: Attributes | null;
 };
@@ -90,13 +90,12 @@ async function logToBraze(name: string | undefined, properties: Attributes = {})
 /** Returns the route from which the user has come to the current screen. */
 function getPreviousScreen(): string {
   const [secondLastRoute, lastRoute] = getNavigationState(getStore().getState().breadCrumbs.navigation);
-  // The effects of a new screen run before `breadCrumbs` contains that screen. Its last route is the previous
-  // screen then.
+  // While a new screen opens, `breadCrumbs` doesn't contain it yet, so the last route is the previous screen.
   if (screenChange.areEffectsRunning && lastRoute) return lastRoute;
   return secondLastRoute;
 }
 
-/** Adds an event to the buffer of the in-house event log. If the buffer is long already, this sends all of it. */
+/** Adds an event to the buffer of the in-house event log. If the buffer is too long, this sends its events at once. */
 async function logToEventLog(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
   // Read these two before the `await`, because the user may open another screen meanwhile.
@@ -113,24 +112,28 @@ async function logToEventLog(names: LogEventNames, data: Attributes): Promise<vo
   };
   const { sessionId, bufferEvents, isSendingEvents } = getState().events;
   const isInBackground = sessionId === null;
-  if (isInBackground || isSendingEvents || bufferEvents.length < INLINE_SEND_COUNT) {
-    dispatch(setBufferEvents(record));
+  const canWait = bufferEvents.length < INLINE_SEND_COUNT;
+  if (isInBackground || isSendingEvents || canWait) {
+    dispatch(setBufferEvents(record)); // Adds the record to the buffer.
     return;
   }
   const batch = [record, ...bufferEvents].map((event) => ({ ...event, sessionId }));
   const outcome = await requestOrvikLogEvent(batch, bufferEvents.length);
-  // The other records are still in the buffer. Add the new one, so that it is also sent later.
+  // After a failure, the buffer still has its records. Add the new one, so that all of them are sent later.
   if (outcome === 'failed') dispatch(setBufferEvents(record));
 }
 
-/** Sends records to the in-house event log. `bufferedCount` says how many of them come from the buffer. */
+/**
+ * Sends records to the in-house event log, and removes them from the buffer. `bufferedCount` says how many of them
+ * are in the buffer.
+ */
 export async function requestOrvikLogEvent(
   events: OrvikUserEvent[],
   bufferedCount = events.length,
 ): Promise<'sent' | 'dropped' | 'failed'> {
   const { dispatch } = getStore();
   if (events.length > BATCH_LIMIT) {
-    // The service would refuse so many records. Begin a new session with an empty buffer.
+    // The service would refuse so many records. Drop them, and begin a new session with an empty buffer.
     dispatch(initializeEventStore());
     dispatch(flushBufferEvents());
     return 'dropped';

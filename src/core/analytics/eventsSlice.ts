@@ -17,7 +17,7 @@ type EventsState = {
   /** Identifies the user's visit. Null while the app is in the background. */
   sessionId: string | null;
   isSendingEvents: boolean;
-  /** The last session ID, while the app is in the background. The visit continues if the user returns soon. */
+  /** While the app is in the background: the session ID of the last visit, which continues if the user returns soon. */
   tempSessionId: string | null;
   /** When the app has last left the foreground, in milliseconds since 1970. */
   leaveTime: number;
@@ -27,10 +27,7 @@ type EventsState = {
 
 /** If the app was in the background for longer than this, a new session begins. In milliseconds. */
 const MAX_PAUSE = 300_000;
-/**
- * A longer pause is a wrong result: if the app was never in the background, `leaveTime` is 0, and the calculated pause
- * begins in 1970.
- */
+/** If the app was never in the background, `leaveTime` is 0. The calculated pause is then longer than this. */
 const IMPOSSIBLE_PAUSE = 10 ** 12;
 
 const newSessionId = () => `sid|${Date.now()}`;
@@ -67,7 +64,7 @@ export const eventsSlice = createSlice({
     },
     /** The app has left the foreground. */
     checkLeaveTime: (state) => {
-      // iOS may report twice that the app leaves the foreground. By the second time, the session ID is null.
+      // iOS may report this twice. The second time, `sessionId` is null already, and `tempSessionId` must not change.
       state.tempSessionId = state.sessionId ?? state.tempSessionId;
       state.sessionId = null;
       state.leaveTime = Date.now();
