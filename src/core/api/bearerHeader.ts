@@ -1,2 +1,2 @@
-/** For requests with a special token. The clients in `http.ts` add the member's token by themselves. */
+/** Creates the header that contains a token. The clients in `http.ts` add the member's token by themselves. */
 export const createBearerHeader = (token: string | null) => ({ Authorization: `Bearer ${token}` });

@@ -105,7 +105,7 @@ newApiClient.interceptors.request.use(async (request) => {
   request.baseURL = getNewServerURL();
   setMemberToken(request);
   const stored = await readStoredHeaders();
-  // This server gets the device ID only if the app's version is stored as well.
+  // The newer server gets the device ID only together with the app's stored version.
   if (!stored[APP_VERSION]) delete stored[DEVICE_ID];
   request.headers.set(stored);
   return request;
@@ -115,7 +115,7 @@ orvikClient.interceptors.request.use(async (request) => {
   request.baseURL = orvikServerEnvData[await getCurrentEnv()];
   const stored = await readStoredHeaders();
   request.headers.set(stored);
-  // The main server gets the same headers from now on, even if the storage is cleared later.
+  // Also add these headers to all later requests to the main server, even if the storage is cleared meanwhile.
   Object.assign(apiClient.defaults.headers.common, stored);
 
   const { sessionId } = getStore().getState().events;
@@ -123,7 +123,7 @@ orvikClient.interceptors.request.use(async (request) => {
   return request;
 });
 
-/** The token that the member had when a request was made. The key is the request. */
+/** For each request, the member's token at the time when the request was made. Background requests are missing. */
 const tokenAtRequest = new WeakMap<object, string | null>();
 
 let isMakingBackgroundRequest = false;
@@ -145,27 +145,28 @@ export function sendAsBackgroundRequest<Value>(send: () => Value): Value {
   }
 }
 
-// Stores the token for each request. `runWhen` normally decides whether an interceptor runs. It is used here because
-// Axios calls it at once. An interceptor runs later, when the session may have changed.
+// Stores the token of each request. This can't be done in an interceptor, because interceptors run a moment later, when
+// the session may have changed. Axios calls `runWhen` at once.
 for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, {
     runWhen: (request) => {
       // Without a stored token, a 401 opens no login: see `expireSessionOn401`.
       if (!isMakingBackgroundRequest) tokenAtRequest.set(request, getStore().getState().auth.accessToken);
-      return false; // There is no interceptor to run.
+      return false; // Tells Axios that there is no interceptor to run.
     },
   });
 
-/** Marks the session as expired when the server refuses a request with a 401. The login opens then. */
+/** If the server has refused a request with a 401, this marks the session as expired, so that the login opens. */
 function expireSessionOn401(failure: unknown): Promise<never> {
   const response = axios.isAxiosError(failure) ? failure.response : undefined;
   if (response?.status !== 401) return Promise.reject(failure);
 
   const { config } = response;
   const { accessToken } = getStore().getState().auth;
-  // The user may have signed in or out since the request. Background requests have no stored token, and never match.
+  // False if the user has signed in or out since the request. Also false for background requests, which must not open
+  // the login: `tokenAtRequest` doesn't contain them.
   const isOfCurrentSession = tokenAtRequest.get(config) === accessToken;
-  // The screen that sends a sign-in shows the refusal itself.
+  // If a sign-in is refused, the login is open already, and shows the error itself.
   const isSignIn = config.url?.includes('login');
   if (isOfCurrentSession && !isSignIn) {
     const lacksToken = accessToken && !config.headers.has('Authorization');

@@ -7,9 +7,8 @@ import { requireList, getData } from './requests';
 import { addQueryParams } from './urlParts';
 
 /**
- * Creates functions that fetch and cache a baseline: what the server has before a request is sent, such as the ID of
- * the member's latest comment. If the answer to the request gets lost, a newer comment on the server shows that the
- * request has arrived. `sendOnce` makes this comparison.
+ * Creates functions that remember what the server has before a request, such as the ID of the member's latest comment.
+ * This is called the baseline. If the answer to the request is lost, `sendOnce` looks for a newer comment.
  */
 export function createBaselineCache<Value>(name: string, fetchBaseline: () => Promise<Value>) {
   const queryKey = ['before', name];
@@ -20,17 +19,17 @@ export function createBaselineCache<Value>(name: string, fetchBaseline: () => Pr
     retry: false,
     gcTime: Infinity,
   };
-  /** Call this when the user begins to write. The baseline is then cached when the user presses the send button. */
+  /** Loads the baseline in advance. Call this when the user begins to write. */
   function prepare(): void {
     if (getSignedInMember() !== null) void queryClient.prefetchQuery(query);
   }
   return {
     prepare,
-    /** Returns the cached baseline. Undefined if `prepare` has not loaded it yet. */
+    /** Returns the baseline that `prepare` has loaded. Undefined if it is not loaded yet. */
     getPrepared: () => queryClient.getQueryData<Value>(queryKey),
-    /** Fetches the baseline when the user presses the send button. If `prepare` is still loading, this waits for it. */
+    /** Loads the newest baseline. Called when the user presses the send button. */
     read: () => queryClient.fetchQuery({ ...query, staleTime: 0 }),
-    /** Call this after the request. It fetches the baseline for the next request, which includes the new record. */
+    /** Loads the baseline for the next request. Call this after a request has created a new record. */
     refresh: () => {
       queryClient.removeQueries({ queryKey });
       prepare();
@@ -40,7 +39,10 @@ export function createBaselineCache<Value>(name: string, fetchBaseline: () => Pr
 
 export type Baseline<Value> = ReturnType<typeof createBaselineCache<Value>>;
 
-/** Like `createBaselineCache`, for records of the member, such as comments. The baseline is the highest ID. */
+/**
+ * Creates functions that find out whether a request has created a record, such as a comment of the member. They compare
+ * IDs: a new record has a higher ID than all records before the request.
+ */
 export function createNewRecordDetector<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
@@ -52,7 +54,7 @@ export function createNewRecordDetector<Row>(
   }
   return {
     ...createBaselineCache(name, readHighestId),
-    /** Finds a record that is newer than the baseline. `matches` can limit the search, such as to one post. */
+    /** Finds a record whose ID is higher than `baseline`. `matches` can limit the search, such as to one post. */
     async findNewer(baseline: number, matches: (record: Row) => boolean | Promise<boolean> = () => true) {
       for (const record of await fetchRecords())
         if (getId(record) > baseline && (await matches(record))) return record;

@@ -29,8 +29,8 @@ export const failsOffline = { networkMode: 'always' } as const;
 export const FOREGROUND_STALE_TIME = 3_600_000;
 
 /**
- * The promises of automatic refetches, such as when the app returns to the foreground. If the server refuses one of
- * them with a 401, no login opens.
+ * The fetches that the user has not asked for, such as those when the app returns to the foreground. If the server
+ * refuses one of them with a 401, no login opens. Each fetch is identified by its promise.
  */
 const backgroundFetches = new WeakSet<Promise<unknown>>();
 
@@ -43,22 +43,24 @@ class BackgroundRefetchCache extends QueryCache {
   }
 
   override onOnline() {
-    // `super.onOnline` also continues the paused fetches, but these send their requests after `sendAsBackgroundRequest`
-    // has ended. So mark them here.
+    // Fetches that were paused offline continue now, but only after `sendAsBackgroundRequest` has ended. So add them to
+    // the background fetches here.
     for (const { promise } of this.findAll({ fetchStatus: 'paused' }))
       if (promise) backgroundFetches.add(promise);
     sendAsBackgroundRequest(() => super.onOnline());
   }
 }
 
-/** Runs the function of a query. Called for the first attempt of a fetch, and again for each retry. */
+/**
+ * Sends the request of a query. The library calls this for the first attempt of a fetch, and again for each retry.
+ * If the first attempt is a background request, the retries are background requests, too.
+ */
 function runQueryFunction<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,
   query: Query,
 ): Data | Promise<Data> {
   const currentFetch = query.promise!; // All attempts of a fetch share this promise.
-  // Only the first attempt runs inside `sendAsBackgroundRequest`. Remember the fetch for its retries.
   if (isBackgroundRequest()) backgroundFetches.add(currentFetch);
   const sendRequest = () => (__DEV__ ? runWithSharedQueryCheck(queryFn, context) : queryFn(context));
   return backgroundFetches.has(currentFetch) ? sendAsBackgroundRequest(sendRequest) : sendRequest();
@@ -70,10 +72,10 @@ export const queryClient = new QueryClient({
     queries: {
       staleTime: 3000,
       refetchOnWindowFocus: ({ state }) => Date.now() - state.dataUpdatedAt >= FOREGROUND_STALE_TIME,
-      // A `persister` normally stores results. It is used here because the library calls it in place of the
-      // query function.
+      // The library calls the `persister` in place of each query function. It is meant for storing results, but here it
+      // only runs the function.
       persister: runQueryFunction,
-      // This is the usual default. But for queries with a `persister` the library would choose "offlineFirst".
+      // Without this line, the library would choose "offlineFirst", because there is a `persister`.
       networkMode: 'online',
       // A 401 means that the session has expired, so a retry would fail as well. The next login sends the query again.
       retry: (failures, failure) => failures < 3 && getRefusal(failure)?.status !== 401,
@@ -96,7 +98,7 @@ export const sameForEveryone = { meta: { isSameForEveryone: true } };
 /** Spread into a query that is sent with a guest's token. Its result is removed when the guest changes. */
 export const usesGuestToken = { meta: { isOfGuest: true } };
 
-/** Sends the queries of the open screens that have failed or have no data yet. */
+/** Sends the queries of the open screens again if they have failed or have no data yet. */
 export function retryFailedQueries(): void {
   void queryClient.refetchQueries(
     { type: 'active', predicate: ({ state }) => state.status !== 'success' },
@@ -106,8 +108,8 @@ export function retryFailedQueries(): void {
 
 /** Fetches the current data of a query from the server, even if a request for them is already in flight. */
 export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions<Data, Error, Data, Key>) {
-  // A request in flight may return data from before the latest change. Whoever waits for it gets the new result
-  // instead.
+  // A request that is already in flight may return outdated data. So cancel it. With `silent`, the code that waits for
+  // that request gets no error, but the new result.
   void queryClient.cancelQueries({ queryKey: query.queryKey, exact: true }, { silent: true });
   return queryClient.fetchQuery({ ...query, staleTime: 0 });
 }
@@ -116,7 +118,7 @@ export function fetchLatest<Data, Key extends QueryKey>(query: FetchQueryOptions
 export function refetchAfterChange<Data, Key extends QueryKey>(
   query: FetchQueryOptions<Data, Error, Data, Key>,
 ) {
-  // If the change has failed, the connection may still be bad. Five retries take half a minute.
+  // The connection may be bad at the moment, so retry for half a minute. A refusal by the server is final.
   const retry = (failures: number, failure: unknown) => failures < 5 && !getRefusal(failure);
   fetchLatest({ ...query, retry }).catch(() => undefined);
 }

@@ -9,28 +9,28 @@ import { apiClient, needsMemberToken, newApiClient } from './http';
  * signs in, so it must not contain personal data. If such a query sends the member's token, the request fails here.
  */
 
-/** The clients send the token to these paths as well, but the answers are the same for everyone. */
+/** Requests to these paths contain the member's token, but the answers are the same for everyone. */
 const PATHS_WITHOUT_PERSONAL_DATA = [CAR_COMPARE_CAR_ALL, RUN_HISTORY];
 
 /** True while a query function runs whose query is marked as `sameForEveryone`. */
 let isSharedQuery = false;
 
-/** Axios calls this for each request, and expects an answer: false means that there is no interceptor to run. */
+/** Throws if a query that is marked as `sameForEveryone` sends the member's token. Called for each request. */
 function throwIfSharedQuerySendsToken({ url = '', headers }: InternalAxiosRequestConfig): boolean {
   const sendsToken = needsMemberToken(url) || headers.has('Authorization');
   const isAllowed = PATHS_WITHOUT_PERSONAL_DATA.some((path) => url.includes(path));
-  if (!isSharedQuery || !sendsToken || isAllowed) return false;
+  if (!isSharedQuery || !sendsToken || isAllowed) return false; // Tells Axios that there is no interceptor to run.
   const fault = new Error(`The answer of ${url} is a member's own: its query can't be sameForEveryone.`);
   console.error(fault);
   throw fault;
 }
 
-// `runWhen` normally decides whether an interceptor runs. It is used here because Axios calls it at once, while the
-// query function is still running and `isSharedQuery` is set.
+// This check can't be an interceptor: interceptors run later, when `isSharedQuery` is false again. Axios calls
+// `runWhen` at once.
 for (const client of [apiClient, newApiClient])
   client.interceptors.request.use(undefined, undefined, { runWhen: throwIfSharedQuerySendsToken });
 
-/** Runs a query function. If the query is marked as `sameForEveryone`, its requests with the member's token fail. */
+/** Runs the function of a query. Throws if the query is marked as `sameForEveryone`, but sends the member's token. */
 export function runWithSharedQueryCheck<Data, Key extends QueryKey>(
   queryFn: QueryFunction<Data, Key>,
   context: QueryFunctionContext<Key>,

@@ -4,7 +4,7 @@ import { sendChange } from './sending';
 
 type SwitchChange<Value, Result> = {
   request: () => Promise<Result>;
-  /** Identifies the switch. It may be visible on several screens, such as the like of a post. */
+  /** Identifies the switch, such as the like of one post. Several screens may show the same switch. */
   switchId: string;
   previousValue: Value;
   newValue: Value;
@@ -32,17 +32,18 @@ const pendingSwitches = new Map<string, PendingSwitch>();
 const getKey = (switchId: string) => `${getDraftOwner()} ${switchId}`;
 
 /**
- * Shows the new value of a switch at once, such as a like, and then sends it. If the user taps the switch several times
- * in a row, only the last tap counts. The earlier calls return `OVERTAKEN`.
+ * Shows the new value of a switch at once, and then sends it to the server. Such a switch is the like of a post. If the
+ * user taps it several times in a row, only the last tap counts, and the calls for the earlier taps return `OVERTAKEN`.
  */
 export async function showAndSendSwitchChange<Value, Result>(change: SwitchChange<Value, Result>) {
   const key = getKey(change.switchId);
   const pendingSwitch = pendingSwitches.get(key) ?? { confirmedValue: change.previousValue };
   pendingSwitches.set(key, pendingSwitch);
   const showNewValue = () => change.show(change.newValue);
-  pendingSwitch.showLastChange = showNewValue; // The next tap on the switch replaces this function.
+  pendingSwitch.showLastChange = showNewValue;
   showNewValue();
 
+  /** True if the user has tapped the switch again, which replaces `showLastChange`, or if the member has changed. */
   const isOvertaken = () => {
     const hasChangedAgain = pendingSwitch.showLastChange !== showNewValue;
     const isSameMember = key === getKey(change.switchId);
@@ -55,6 +56,7 @@ export async function showAndSendSwitchChange<Value, Result>(change: SwitchChang
   if (isOvertaken()) return OVERTAKEN;
 
   const sending = sendChange(change.request);
+  // The next tap waits for this promise, which never rejects.
   pendingSwitch.requestInFlight = sending.then(
     () => {
       pendingSwitch.confirmedValue = change.newValue;
@@ -65,14 +67,14 @@ export async function showAndSendSwitchChange<Value, Result>(change: SwitchChang
   if (isOvertaken()) return OVERTAKEN;
 
   pendingSwitches.delete(key);
-  // If the request has failed, the switch returns to the value that the server has.
+  // This is the new value. Or, if the request has failed, the value that the server still has.
   change.show(pendingSwitch.confirmedValue as Value);
   return sending;
 }
 
 /**
- * Shows the changes again that the server has not confirmed yet. Call this after posts or cars were loaded, because
- * the loaded data may still contain the old values of their switches.
+ * Shows again what the user has switched, but the server has not confirmed yet. Call this after posts or cars were
+ * loaded, because the loaded data may still contain the old values.
  */
 export function restoreUnconfirmedSwitches(): void {
   const keyStartOfMember = getKey('');

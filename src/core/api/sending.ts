@@ -35,14 +35,14 @@ export class MemberLeftError extends Error {
   override readonly name = 'MemberHasLeft';
 }
 
-/** Nothing was sent, because an earlier request without an answer may have created the same record already. */
+/** The request was not sent. An earlier request got no answer, and may have created the same record already. */
 export class PossibleDuplicateError<Result = unknown> extends Error {
   override readonly name = 'MayHaveArrived';
 
   constructor(
     /** A record that the server has received since the earlier request. */
     readonly found: Result | undefined,
-    /** Call this if the user wants to send all the same, and then send again. */
+    /** If the user wants to send again anyway, call this first. It forgets the earlier request. */
     readonly allow: () => unknown,
   ) {
     super('An earlier request may have been carried out.');
@@ -59,10 +59,11 @@ function isAnswerLost(failure: unknown): boolean {
 
 /** Reports a failed request, and returns the error for the caller: `UnknownOutcomeError` if the answer is lost. */
 function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
-  // Programming errors are reported by `describeFailure`, which shows them to the user.
+  // `describeFailure` reports programming errors, when it shows them to the user.
   if (isProgrammingError(failure)) return failure;
-  // A `MemberLeftError` is neither of these two, and is not reported.
-  if (getRefusal(failure) || isOutcomeUnknown) reportFailure(failure);
+  const isRefused = getRefusal(failure) !== undefined;
+  // All other errors are a `MemberLeftError`, which is no fault.
+  if (isRefused || isOutcomeUnknown) reportFailure(failure);
   return isOutcomeUnknown ? new UnknownOutcomeError(failure) : failure;
 }
 
@@ -77,7 +78,7 @@ async function rejectIfMemberLeaves<Result>(
   try {
     return await send(isSameUser);
   } finally {
-    // This replaces the result or the error of `send`.
+    // An error in `finally` replaces the result or the error of `send`.
     if (!isSameUser()) throw new MemberLeftError();
   }
 }
@@ -91,7 +92,7 @@ export const sendWithoutRepeating = <Result>(request: () => Promise<Result>): Pr
   sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(reportAndConvertError(failure)));
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
-/** Returns true if the server has refused a repeated request because the first one has done the work already. */
+/** Gets the server's answer to a failed request. Returns true if an earlier attempt has made the change already. */
 type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
 
 async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise<Result> {
@@ -125,32 +126,32 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
     try {
       return await sendAgainIfAnswerIsLost(request);
     } catch (failure) {
-      // The change is made, but the answer with its result is lost.
+      // The first attempt has made the change. Its result is unknown, because the answer was lost.
       if (await isRefusedBecauseDone(failure, wasDone)) return undefined;
       throw reportAndConvertError(failure);
     }
   });
 }
 
-/** The `wasDone` of a deletion: the server no longer finds what the first request has deleted. */
+/** For the `wasDone` of `sendChange`, in a deletion: the server can't find the record, so it is deleted already. */
 export const isNotFound = ({ status }: Refusal) => status === 404;
 
 /**
- * A mark is stored while the outcome of a request is unknown. If the app finds a mark before it sends the next request,
- * the earlier one may have arrived.
+ * A note on the device that a request was sent, and that its outcome is still unknown. If the app finds such a mark
+ * before the next request, the earlier request may have created the same record already.
  */
 export type SentMark<Before = number> = {
   /** What the server had before the request, such as the ID of the member's latest comment. */
   before?: Before;
 };
 
-/** Reads and writes a mark. A form stores its mark in the draft, so that both are discarded together. */
+/** Reads and writes a `SentMark`. A form stores its mark in the draft of the text, and discards both together. */
 export type SentMarkStorage<Before = number> = {
   read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** Stores a mark under its own key on the device. For requests that have no draft, such as a purchase. */
+/** Stores a `SentMark` under a key of its own. For requests without a draft, such as a purchase. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
   const key = `mayHaveArrived/${getDraftOwner()}/${name}`;
   return {
@@ -163,22 +164,23 @@ export function createDeviceMark<Before = number>(name: string): SentMarkStorage
 export function judgeOutcome(
   /** The status of the server's answer. Undefined if the answer is lost. */
   status?: number,
-  /** A record that is new since the user began to write. Null if there is none, undefined if nobody knows. */
+  /** A record that was created after the user began to write. Null: there is none. Undefined: nobody knows. */
   newSinceWriting?: unknown,
-  /** A record that is new since the user pressed the button. Null and undefined as above. */
+  /** A record that was created after the user pressed the button. Null: there is none. Undefined: nobody knows. */
   newSincePress?: unknown,
 ) {
   if (status !== undefined && status < 500) return 'refused';
   if (newSincePress) return 'arrived';
-  // A record that is only new since the user began to write proves nothing: it may come from another device.
+  // `newSinceWriting` itself proves nothing, because the user may have created that record on another device. But
+  // if there is no new record at all, the request has created none.
   const hasNoNewRecord = newSinceWriting === null;
-  // If the answer is lost, the request may still arrive.
+  // Without an answer, the request may still be on its way to the server.
   const hasServerAnswered = status !== undefined;
   return hasServerAnswered && hasNoNewRecord ? 'refused' : 'unknown';
 }
 
 type DuplicateSearch<Before, Result> = {
-  /** Finds a record of the member that the server didn't have before, and that could be the one being sent. */
+  /** Finds a record that the member has created since the baseline was read, and that looks like the one being sent. */
   findNewer: (baseline: Before) => Promise<Result | undefined>;
   mark: SentMarkStorage<Before>;
   /** True if a duplicate does little harm. The user is then asked only if the search finds a record. */
@@ -192,19 +194,19 @@ type Creation<Before, Result> = DuplicateSearch<Before, Result> & {
 };
 
 /**
- * Finds a record that the server didn't have yet when the baseline was read. Returns null if there is none, and
- * undefined if nobody knows.
+ * Finds a record that was created after the baseline was read. The baseline says what the server had at that time, such
+ * as the ID of the member's latest comment. Returns null if there is no new record, and undefined if nobody knows.
  */
 async function findSince<Before, Result>(
   { findNewer }: Pick<DuplicateSearch<Before, Result>, 'findNewer'>,
   baseline: Before | undefined,
 ): Promise<Result | null | undefined> {
-  // Without a baseline, an older record could be taken for the new one.
+  // Without a baseline, nobody can tell a new record from an older one.
   if (baseline === undefined) return undefined;
   try {
     return (await findNewer(baseline)) ?? null;
   } catch (failure) {
-    // The session has expired, and the login has opened. The caller gets this error instead of an unknown outcome.
+    // The session has expired. The user sees the login, and needs no message about an unknown outcome.
     if (getRefusal(failure)?.status === 401) throw failure;
     if (isProgrammingError(failure)) reportFailure(failure);
     return undefined;
@@ -226,13 +228,13 @@ export async function rejectPossibleDuplicate<Before, Result>({
     throw new PossibleDuplicateError(found, () => mark.write(null));
 }
 
-/** Searches the server for the record of a failed request, to find out whether the request has arrived. */
+/** Finds out whether a failed request has created its record on the server nevertheless. */
 async function findOutcome<Before, Result>(
   failure: unknown,
   search: DuplicateSearch<Before, Result>,
   /** What the server had before the request was sent. */
   baseline: Before | undefined,
-  /** Requested when the user pressed the button. If its answer came late, it may already include the new record. */
+  /** The same, but as it was when the user pressed the button. If it came late, it may include the new record. */
   baselineAtPress: Promise<Before | undefined>,
 ) {
   const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;
@@ -245,7 +247,7 @@ async function findOutcome<Before, Result>(
   return { outcome: judgeOutcome(status, newSinceWriting, newSincePress), found: newSincePress };
 }
 
-/** How long `sendOnce` waits for the newest baseline before it sends the request. In milliseconds. */
+/** How long `sendOnce` waits for the newest baseline (what the server has now) before it sends. In milliseconds. */
 const BASELINE_TIMEOUT = 200;
 
 /**
@@ -255,7 +257,7 @@ const BASELINE_TIMEOUT = 200;
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   rejectIfMemberLeaves(async (isSameUser) => {
     const baselineTracker = creation.baseline;
-    /** True while the mark is stored, because the outcome is not known yet. */
+    /** True from the moment before the request is sent until its outcome is known. */
     let isMarked = false;
     const writeMark: SentMarkStorage<Before>['write'] = (mark) => {
       isMarked = mark !== null;
@@ -264,13 +266,13 @@ export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Pr
     };
     await rejectPossibleDuplicate({ ...creation, mark: { ...creation.mark, write: writeMark } });
 
-    // To recognise the new record later, read what the server has now: the baseline. If that takes too long, use the
-    // baseline that was read when the user began to write.
+    // The baseline is what the server has before the request. With it, the new record can be recognised later.
+    // If reading it takes too long, use the one that was read when the user began to write.
     const newBaseline = baselineTracker.read().catch(() => undefined);
     const timeout = new Promise<undefined>((resolve) => setTimeout(resolve, BASELINE_TIMEOUT));
     const baseline = (await Promise.race([newBaseline, timeout])) ?? baselineTracker.getPrepared();
     await writeMark({ before: baseline });
-    // A baseline that arrives after the timeout may already include the new record. It is still better than none.
+    // If there is no baseline yet, store the late one. It may already include the new record, but is better than none.
     const baselineAtPress = newBaseline.then(async (atPress) => {
       if (isMarked && baseline === undefined) await writeMark({ before: atPress });
       return atPress;
