@@ -42,8 +42,8 @@ export const breadCrumbsSlice = createSlice({
     },
   },
   extraReducers: (builder) =>
-    // Route parameters may contain a member's data, such as a licence plate. Only those with a `routeName` stay: they
-    // name the screen that the login still has to open.
+    // Remove the parameters of the routes, because they may contain the member's data, such as a licence plate. The
+    // parameters of the login stay: their `routeName` is the screen that opens after the login.
     builder.addCase(memberLeftAction, ({ navigation }) => ({
       ...initialState,
       navigation: navigation.map((crumb) =>

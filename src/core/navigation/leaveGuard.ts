@@ -6,7 +6,7 @@ import { navigationRef } from './navigation';
 /** Asks the user before a screen with unsaved input closes, whatever closes it: the back key, a link, a push. */
 
 type Guard = {
-  /** True if the screen has input that would be lost. Links then open other screens above it, if possible. */
+  /** True if the screen has input that would be lost if the screen closed. */
   hasUnsavedInput: () => boolean;
   /** True while the input is being sent. The user may then leave without a question, and a toast shows the result. */
   isSending?: boolean;
@@ -23,9 +23,9 @@ type OpenRoute = { key?: string; state?: { routes: readonly OpenRoute[] } };
 const inputChecks = new Map<string, () => boolean>();
 let areGuardsOff = false;
 
-/** Closes screens without a question about unsaved input. For the app itself, such as after a post was sent. */
+/** Closes screens without asking the user about unsaved input. Used, for example, after a post was sent. */
 export function leaveWithoutConfirm(navigateAway: () => void): void {
-  const wereGuardsOff = areGuardsOff;
+  const wereGuardsOff = areGuardsOff; // This call may run inside another one.
   areGuardsOff = true;
   try {
     navigateAway();
@@ -34,7 +34,7 @@ export function leaveWithoutConfirm(navigateAway: () => void): void {
   }
 }
 
-/** What has to happen after screens were closed, such as opening another one. */
+/** What `runAfterLeaving` does after it has closed screens, such as opening another screen. */
 type NextStep = {
   run: () => void;
   /** Set if a screen asks the user whether to leave it. */
@@ -42,40 +42,39 @@ type NextStep = {
 };
 
 /**
- * Contains the next step while `runAfterLeaving` closes screens. `useLeaveGuard` reads it before it asks the user.
- * With a plain variable instead of this object, the React Compiler would delay that read until the user has
- * answered. By then, the variable would be empty again, and the next step would be lost.
+ * Contains the next step while `runAfterLeaving` closes screens. `useLeaveGuard` must read it before it asks the user,
+ * because it is empty afterwards. This is an object because the React Compiler would read a plain variable too late.
  */
 const ongoingLeave: { nextStep?: NextStep } = {};
 
 /**
- * Closes screens with `navigateAway`, and calls `next` after that. If a screen asks the user first, and the user stays,
- * `next` is not called.
+ * Closes screens with `navigateAway`, and then calls `next`. If one of these screens has unsaved input, it asks the
+ * user first. `next` is only called if the user agrees to leave.
  */
 export function runAfterLeaving(next: () => void, navigateAway: () => void): void {
   const nextStep: NextStep = { run: next };
   const stopListening = navigationRef.addListener('state', () => {
     stopListening();
-    // If the user agrees to leave, `useLeaveGuard` calls `runAfterLeaving` again, with the same next step.
+    // A screen is asking the user. If the user agrees to leave, `useLeaveGuard` calls `runAfterLeaving` again.
     if (nextStep.waitsForUser) return;
     setTimeout(next); // The browser's history changes a moment after the screens.
   });
-  // `navigateAway` runs the guards of the closing screens, which read this.
+  // During `navigateAway`, the closing screens may ask the user. `useLeaveGuard` then reads this next step.
   ongoingLeave.nextStep = nextStep;
   navigateAway();
   ongoingLeave.nextStep = undefined;
 }
 
-/** True if the route's screen has unsaved input, or a screen of its nested navigators. */
+/** True if this screen has unsaved input, or if one of the screens nested inside it has. */
 export function hasUnsavedInput({ key = '', state }: OpenRoute): boolean {
   if (areGuardsOff) return false;
   const checkInput = inputChecks.get(key);
   return checkInput?.() || state?.routes.some(hasUnsavedInput) || false;
 }
 
-/** True if the user goes back to the previous screen: with the back arrow or key, a swipe or the browser's button. */
+/** True if the user goes back by one screen, for example with the back key. False if a link leads to another screen. */
 function isGoingBackOneScreen({ type, payload }: NavigationAction): boolean {
-  // A button in the bar of the website closes several screens at once.
+  // A button in the website's top bar closes several screens at once: its `count` is higher than 1.
   if (type === 'POP') return (payload as { count?: number } | undefined)?.count === 1;
   return type !== 'NAVIGATE';
 }
@@ -91,7 +90,8 @@ export function useLeaveGuard(guard: Guard): void {
   const askBeforeLeaving = useEffectEvent((closingAction: NavigationAction) => {
     if (isSending) return false;
     const { nextStep } = ongoingLeave; // Set if `runAfterLeaving` closes the screen.
-    // React Navigation has noted in this action that the screen was asked already. So it isn't asked again.
+    // The same action again. It closes the screen now, because React Navigation has noted in it that the screen
+    // was asked.
     const closeScreen = () => navigation.dispatch(closingAction);
     const leave = () => {
       if (nextStep) runAfterLeaving(nextStep.run, closeScreen);
@@ -99,7 +99,7 @@ export function useLeaveGuard(guard: Guard): void {
     };
     const isStepBack = !nextStep && isGoingBackOneScreen(closingAction);
     const isUserAsked = ask(leave, isStepBack);
-    if (!isUserAsked) return false;
+    if (!isUserAsked) return false; // There is no unsaved input.
 
     if (nextStep) nextStep.waitsForUser = true;
     // If other screens cover this one, close them, so that the user sees what the question is about.

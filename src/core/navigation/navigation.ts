@@ -99,7 +99,7 @@ export function navigateGoBack(): void {
 export function getRootState(): NavigationState | undefined {
   const root = navigationRef.current?.getRootState();
   if (!root) return undefined;
-  // `root` lacks the state of a nested stack that has not rendered yet. `getState` has it.
+  // In `root`, a nested stack has no state before it has rendered. `getState` returns that state already.
   const routesWithNewStacks = navigationRef.current?.getState()?.routes;
   const routes = root.routes.map((route) => {
     if (route.state) return route;
@@ -165,7 +165,7 @@ export const navigationService = {
 
 type AnyState = NavigationState | PartialState<NavigationState>;
 
-/** Returns the route of the focused screen, also if that screen is in a nested navigator. */
+/** Returns the route of the focused screen. If that route is a nested navigator, returns its focused screen instead. */
 export function getActiveRouteData(state: AnyState): ActiveRoute {
   const route = state.routes[state.index ?? state.routes.length - 1]!;
   if (route.state) return getActiveRouteData(route.state);
@@ -211,12 +211,12 @@ export function navigateToLogin(
     open(routes.AUTH, { screen: routes.LOGIN, params });
     return;
   }
-  // After a sign-up, "my page" is open below the login.
+  // After a sign-up, first open "my page", so that it is below the login.
   if (params.from === 'signup') open(routes.TAB_MY_PAGE);
   open(routes.AUTH, { screen: routes.EMAIL_LOGIN, params });
 }
 
-/** As the `routeName` of the login, this means: afterwards, return to the screen that has opened the login. */
+/** Pass this to the login as `routeName` if the user should return to the current screen after the login. */
 export const RETURN_TO_OPENER = 'opener';
 
 /** Opens the login. A remote variable decides whether that is the login with Kakao and Apple. */

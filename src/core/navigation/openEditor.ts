@@ -34,14 +34,14 @@ export function openEditor(name: EditorName, params: CommunityWriteParams = {}):
   const isFocused = openedEditor === screens.at(-1);
   const isSameEditor = openedEditor.name === name && deepComparison(openedEditor.params ?? {}, params);
   const isSecondTap = !hasInput && isFocused && isSameEditor;
-  if (isSecondTap) return;
+  if (isSecondTap) return; // The first tap has opened the editor already.
 
   if (hasInput) {
-    // The old editor is going to ask the user, so move it above the other screens.
+    // The old editor asks the user whether to discard the input. So move it to the top, where the user sees it.
     const otherScreens = screens.filter((screen) => screen !== openedEditor);
     setOpenScreens([...otherScreens, openedEditor]);
   }
-  // The screens above the old editor stay open, because the new post may be about one of them.
+  // Close only the old editor, not the screens above it: the new post may be about one of them.
   const closeOldEditor = () => findSendingScreen(isEditor)?.leave();
   runAfterLeaving(openNew, closeOldEditor);
 }

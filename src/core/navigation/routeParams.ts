@@ -122,7 +122,7 @@ export type CommunityDetailParams = From & {
   queryKey?: QueryKey | string;
   pageParamsKey?: number;
   onGoBack?: () => void;
-  /** A new value opens the post on another screen, even if a post is open already. */
+  /** Identifies the screen. With a new ID, the post opens on a new screen, even if another post is open already. */
   id?: string;
 };
 

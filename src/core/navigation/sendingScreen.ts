@@ -6,8 +6,9 @@ import { MAIN } from './routeNames';
 import type { ParamsArgument, RouteName } from './routeParams';
 
 /**
- * After a request, the screen that sent it often has to close. But the user may have closed it already, or a push may
- * have opened another screen above it. So these functions look for the screen first. `isSender` recognises its route.
+ * After a request, the screen that sent it often has to close. But the user may have closed that screen already, or
+ * opened another one above it. So these functions first search the open screens for it. `isSender` returns true for its
+ * route.
  */
 
 type Route = NavigationState['routes'][number];
@@ -18,7 +19,7 @@ export function hasLeftSendingScreen(isSender: (route: Route) => boolean): boole
   return focusedRoute !== undefined && !isSender(focusedRoute);
 }
 
-/** Returns functions that close or replace the screen that sent a request. Undefined if it is closed already. */
+/** Finds the screen that sent a request, and returns functions to close or replace it. Undefined if it is closed. */
 export function findSendingScreen(isSender: (route: Route) => boolean) {
   const stack = getRootState();
   const index = stack?.routes.findLastIndex(isSender) ?? -1;
@@ -28,7 +29,7 @@ export function findSendingScreen(isSender: (route: Route) => boolean) {
   const dispatch = (action: NavigationAction) =>
     navigationDispatch({ ...action, source: screenKey, target: stack.key });
   const dispatchWithoutConfirm = (action: NavigationAction) => leaveWithoutConfirm(() => dispatch(action));
-  // If there is no screen below, because a link has opened the app on this screen, the home replaces it.
+  // A link may have opened the app on this screen. No other screen is below it then, so the home replaces it.
   const closeAction = index > 0 ? StackActions.pop() : routeActions.replace(MAIN);
   return {
     /** Opens another screen in place of this one, without a question. */

@@ -1,8 +1,8 @@
 import { createObservable } from '../state/observable';
 
 /**
- * A screen can be open twice, such as two pickers above each other, but the store holds the data of only one of them.
- * That screen is the owner of this part of the store. Here are the owners, by the name of the part.
+ * The same screen can be open twice, such as two pickers above each other, but the store has room for the data of only
+ * one. That one is the owner of this part of the store. This object has the owner of each part.
  *
  * An owner is the key of a route, or the `useId` of a component. An empty text means that there is no owner.
  */

@@ -9,15 +9,15 @@ import { addBackKeyHandler } from './backKey';
 export function useHardwareBack(
   /** Returns true if it has handled the key. Otherwise the screen closes. */
   goBack: () => boolean,
-  /** The page that the screen shows, if the user can move between pages inside the screen. */
+  /** The current page, if the screen itself has several pages. */
   location?: unknown,
 ): void {
   const navigation = useNavigation();
   const handleBackKey = useEffectEvent(() => navigation.isFocused() && goBack());
+  // The system calls the newest handler first, and React Navigation may have added one meanwhile. So add this handler
+  // again whenever the screen shows another page.
   useEffect(() => {
     if (isWeb) return;
     return addBackKeyHandler(() => handleBackKey());
-    // The newest handler is called first, and React Navigation may have added one meanwhile. So add this one again
-    // whenever the screen shows another page.
   }, [location]);
 }

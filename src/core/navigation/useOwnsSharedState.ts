@@ -9,24 +9,23 @@ import {
 } from './sharedStateOwners';
 
 /**
- * A screen can be open twice, such as two cafes above each other, but the store holds the data of only one of them: the
- * one that was focused last. Returns true if that is the screen of the calling component.
+ * Two cafes can be open above each other, but the store has room for the data of only one. That one is the owner: the
+ * cafe that was focused last. Returns true if the calling component's screen is the owner.
  *
- * Use the result in an effect that loads the data, and clears them in its cleanup. When the user returns to a covered
- * screen, the effect runs again.
+ * Load the data in an effect that depends on the result, and clear them in its cleanup. The effect runs again when the
+ * user returns to a covered screen.
  */
 export function useOwnsSharedState(name: string): boolean {
   const id = useId();
   const navigation = use(NavigationContext);
 
-  // This doesn't use `useIsScreenFocused`, which would change the owner too late: after other effects that wait for the
-  // focus.
+  // Don't use `useIsScreenFocused` here. The owner would change too late, after other effects that wait for the focus.
   useLayoutEffect(() => {
     const takeOver = () => claimSharedState(name, id);
     const stopListening = navigation?.addListener('focus', takeOver);
     const isFocused = navigation?.isFocused() ?? true;
-    // The browser's history can open a cafe together with a form above it. The form needs the cafe's data, so the
-    // covered cafe has to load them.
+    // A covered screen also becomes the owner if there is none. For example, a browser can open a cafe together with a
+    // form above it, and the form needs the cafe's data.
     const hasNoOwner = !getSharedStateOwner(name);
     if (isFocused || hasNoOwner) takeOver();
     return () => {
