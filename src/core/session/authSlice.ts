@@ -50,7 +50,7 @@ export const getMemberKey = ({ accessToken, userId }: AuthState) => accessToken 
 export const getSignedOutState = (state: AuthState): AuthState => ({
   ...state,
   ...signedOut,
-  // The member may sign in again and continue: see "Awaited" above.
+  // The member may sign in again, so the unsent texts stay.
   isAwaited: state.isAwaited || Boolean(state.accessToken),
 });
 

@@ -16,8 +16,8 @@ import { identifyUser } from './identifyUser';
 import { removeFormerMemberData } from './watchMember';
 
 /**
- * All browser tabs store their persisted slices in the same record, and each tab writes the whole record. When the user
- * signs in or out in one tab, the others have to follow. Otherwise their next write would bring the old session back.
+ * All browser tabs store their session in the same record of the browser's storage. When the user signs in or out in
+ * one tab, the other tabs have to adopt the new session. Otherwise they would soon overwrite it with the old one.
  */
 
 /** The storage key that redux-persist uses. */
@@ -35,34 +35,39 @@ export const expiredSessionTransform = createTransform<AuthState, AuthState>(
   { whitelist: ['auth'] },
 );
 
-/** Creates the storage that redux-persist uses in a browser. It also follows the session of the other tabs. */
+/** Changes the session of this browser tab to the one that another tab has stored. */
+function adoptSession(session: AuthState): void {
+  const { dispatch, getState } = getStore();
+  const hasSignedOutElsewhere = Boolean(getState().auth.accessToken) && !session.accessToken;
+  const hasExpiredElsewhere = hasSignedOutElsewhere && session.isAwaited;
+  if (hasExpiredElsewhere) {
+    // Open the login in this tab as well, and keep the member's unsent texts.
+    dispatch(expireSessionAction(''));
+    return;
+  }
+  dispatch(followStoredSessionAction(session));
+  identifyUser();
+  if (hasSignedOutElsewhere) removeFormerMemberData();
+}
+
+/** Creates the storage in which redux-persist stores the session in a browser. All browser tabs share the session. */
 export function createSharedSessionStorage() {
-  /** The record that this tab has last read or written. Undefined before the first read. */
+  /** The stored record, as this tab has last read or written it. Undefined before the first read. */
   let lastSeenRecord: string | undefined;
 
   /** If another browser tab has stored a new session, this tab adopts it. Returns true if there was a new session. */
   async function adoptSessionOfOtherTab(): Promise<boolean> {
     const record = await storage.getItem(RECORD);
-    if (lastSeenRecord === undefined) return false; // redux-persist will soon read the session itself.
+    if (lastSeenRecord === undefined) return false; // This tab is still starting. It will soon read the session anyway.
     const session = readPersistedSlices(record).auth;
     if (!session) {
-      // The user has cleared the browser's data. That is no logout, so store the session again.
+      // The user has cleared the browser's data, but has not signed out. So store this tab's session again.
       if (lastSeenRecord) await storage.setItem(RECORD, lastSeenRecord);
       return false;
     }
     if (isSameSession(lastSeenRecord, session)) return false;
     lastSeenRecord = record ?? '';
-
-    const { dispatch, getState } = getStore();
-    const hasSignedOutElsewhere = Boolean(getState().auth.accessToken) && !session.accessToken;
-    if (hasSignedOutElsewhere && session.isAwaited) {
-      // The session has expired in the other tab. Open the login here as well, and keep the member's unsent texts.
-      dispatch(expireSessionAction(''));
-      return true;
-    }
-    dispatch(followStoredSessionAction(session));
-    identifyUser();
-    if (hasSignedOutElsewhere) removeFormerMemberData();
+    adoptSession(session);
     return true;
   }
 
@@ -76,7 +81,8 @@ export function createSharedSessionStorage() {
     },
     async setItem(key: string, record: string): Promise<void> {
       if (record === lastSeenRecord) return;
-      // Don't overwrite a newer session from another tab. This tab adopts it, and redux-persist soon writes it again.
+      // If another tab has stored a newer session, don't overwrite it. After this tab has adopted that
+      // session, redux-persist calls `setItem` again.
       if (await adoptSessionOfOtherTab()) return;
       await storage.setItem(key, record);
       lastSeenRecord = record;

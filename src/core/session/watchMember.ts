@@ -6,18 +6,18 @@ import { getStore, type AppStore } from '@/core/state/store';
 
 import { memberChangeAction, getMemberKey, memberLeftAction, type AuthState } from './authSlice';
 
-/** The member who is signed in now, also after a new token. Null for a guest. Requests are sent for this member. */
+/** Identifies the member who is signed in. Null for a guest. */
 export const getSignedInMember = () => getMemberKey(getStore().getState().auth);
 
 /** Storage key of the member to whom the stored `PERSONAL_KEYS` belong. */
 const PERSONAL_RECORDS_OWNER = 'personalRecordsOf';
 
-/** Removes the cached results of queries. Those that an open screen needs are loaded again. */
+/** Removes the cached results of queries, and loads those again that an open screen needs. */
 function resetQueries(shouldReset: (meta: QueryMeta) => boolean): void {
   for (const query of queryClient.getQueryCache().getAll()) {
     if (shouldReset(query.meta ?? {})) query.reset();
   }
-  // First let the screens render. After a logout, they disable the queries that need a member.
+  // Wait until the screens have rendered. After a logout, they disable the queries that need a member.
   setTimeout(retryFailedQueries);
 }
 
@@ -32,8 +32,8 @@ async function removeRecordsOfOtherMember(member: string): Promise<void> {
 let draftOwner: ReturnType<typeof getMemberKey> = null;
 
 /**
- * The member who has written the unsent texts on the screens. Still the same after the session has expired, because the
- * member may sign in again. Null after a logout.
+ * Identifies the member who has written the unsent texts on the screens. Stays the same if the session expires, because
+ * the member may sign in again. Null after a logout.
  */
 export const getDraftOwner = () => draftOwner;
 
@@ -41,7 +41,7 @@ export const getDraftOwner = () => draftOwner;
 export function removeFormerMemberData(): void {
   draftOwner = null;
   getStore().dispatch(memberLeftAction());
-  // Mutations still contain what the member has sent. This also drops those that wait to be sent.
+  // This cache contains what the member has sent, and what still waits to be sent.
   queryClient.getMutationCache().clear();
 }
 
@@ -50,15 +50,15 @@ function resetQueriesOfFormerUser(previousSession: AuthState, session: AuthState
   const previousMember = getMemberKey(previousSession);
   const isSameMember = getMemberKey(session) === previousMember;
   const isSameGuest = session.guestAccessToken === previousSession.guestAccessToken;
-  // While a member is signed in, the queries of a guest are sent with the member's token, and return the member's data.
-  const hasMemberData = previousMember !== null;
+  // While a member was signed in, guest queries were sent with the member's token, and have returned the member's data.
+  const haveGuestQueriesMemberData = previousMember !== null;
   resetQueries(({ isOfGuest, isSameForEveryone }) => {
-    if (isOfGuest) return !isSameGuest || hasMemberData;
+    if (isOfGuest) return !isSameGuest || haveGuestQueriesMemberData;
     return !isSameMember && !isSameForEveryone;
   });
 }
 
-/** Removes a user's data as soon as another user signs in, or the user signs out. */
+/** Watches the session. When a user signs in or out, this removes the data of the previous user. */
 export function clearDataWhenMemberChanges(store: AppStore): void {
   let session = store.getState().auth;
   draftOwner = getMemberKey(session);
@@ -76,7 +76,8 @@ export function clearDataWhenMemberChanges(store: AppStore): void {
     if (isSameMember) return;
 
     store.dispatch(memberChangeAction());
-    // Keep the unsent texts, because the member may sign in again. The logout button removes them itself.
+    // After a logout or an expired session, stop here. The unsent texts stay, because the same member may sign
+    // in again. (The logout button removes them itself.)
     if (!member) return;
     void removeRecordsOfOtherMember(String(member));
     const isAnotherMember = draftOwner && draftOwner !== member;
