@@ -12,7 +12,7 @@ const scheme =
 
 /** Returns the port of the stand-in service. */
 function getStandInPort(): string {
-  // In a browser, that service has sent the page itself.
+  // In a browser, the page itself comes from the stand-in service. So the page's address has the right port.
   return (isWeb && globalThis.location?.port) || '8080';
 }
 

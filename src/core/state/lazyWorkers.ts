@@ -13,8 +13,8 @@ type Worker<Payload> = (action: PayloadAction<Payload>) => Generator;
 const workers = new Map<string, Worker<never>>();
 
 /**
- * Registers the saga that handles an action, and returns the same action creator. The saga's file exports the returned
- * action creator. Screens import it from that file, so that the saga is loaded together with the screen.
+ * Registers the saga that handles an action, and returns the action creator unchanged. Screens must import the action
+ * creator from the saga's file, so that the saga is loaded together with the screen.
  */
 export function registerLazyWorker<Payload, Action>(
   action: Action & ActionCreator<Payload>,

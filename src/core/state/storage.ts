@@ -17,11 +17,11 @@ export function attachStorageErrorReporter(reporter: typeof reportError): void {
   reportError = reporter;
 }
 
-/** Returns the latest value of a key. `storedValue` is the value on the device, which may be outdated. */
+/** Returns the latest value of a key. `storedValue` is the one on the device, which may be outdated. */
 function getUnwrittenOrStoredValue(key: string, storedValue: string | null): string | null {
   const unwrittenEntry = unwritten.get(key);
   if (!unwrittenEntry) return storedValue;
-  // If the device has another value than before, another browser tab has written it, and it is the latest.
+  // If the value on the device has changed since the failed write, another browser tab has written a newer one.
   const isStorageUnchanged = unwrittenEntry.storedValue === storedValue;
   return isStorageUnchanged ? unwrittenEntry.value : storedValue;
 }

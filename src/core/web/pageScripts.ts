@@ -40,10 +40,12 @@ export const NAVIGATION_STATE_SCRIPT = `
 true;`;
 
 /**
- * Creates a script that replaces the current page by another address, so that the user can't go back to the old page.
- * If the old page has added entries to the browser's history, the script first returns to the oldest of them.
+ * Creates a script that opens another address in place of the current page, so that the user can't go back to that
+ * page.
  *
- * It doesn't do that on another website, because the scripts of that website could read the new address meanwhile.
+ * The page may have several entries in the browser's history. The script then first goes back to the oldest one,
+ * because `location.replace` replaces only one entry. On another website it doesn't go back first: meanwhile, the
+ * scripts of that website could read the new address.
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {

@@ -39,12 +39,13 @@ function decodePageAddress(url: unknown): string {
  */
 export function isServicePage(address: string): boolean {
   const page = parseWebAddress(address);
+  if (!page) return false;
   const { pro, dev } = MOBILE_WEB_URL;
-  // Other hosts of the same domain are not trusted, because they contain uploads of members. The production host
-  // is also used in the development environment, by the rules of the community.
+  // These are the only trusted hosts. Other hosts of the same domain contain uploads of members. The production host is
+  // trusted in the development environment, too, because the community's rules are only there.
   const sites = [getHost(), settings.webHost.pro, `${settings.scheme}://${getKavrinServiceHost()}`, pro, dev];
-  const matchingSite = sites.map(parseWebAddress).find((site) => site?.host === page?.host);
-  if (!page || !matchingSite) return false;
+  const matchingSite = sites.map(parseWebAddress).find((site) => site?.host === page.host);
+  if (!matchingSite) return false;
   const isHttpAllowed = matchingSite.protocol === 'http:' && settings.scheme !== 'https';
   return page.protocol === 'https:' || isHttpAllowed;
 }
