@@ -20,20 +20,20 @@ export type StackRouter<Action extends NavigationAction> = Router<
 type Params = { params?: Params } | undefined;
 
 /**
- * Copies the parameters of a route, with those for its nested navigators. A navigator ignores an object that it has
- * seen before, and some callers pass the same object each time.
+ * Copies the parameters of a route, and the parameters for nested navigators inside them. Some callers pass the same
+ * object each time, but a navigator ignores an object that it has seen before.
  */
-const copyParams = (params: Params): Params =>
-  params && { ...params, ...(params.params && { params: copyParams(params.params) }) };
+const copyNestedParams = (params: Params): Params =>
+  params && { ...params, ...(params.params && { params: copyNestedParams(params.params) }) };
 
-/** Adds `pop` to the payload of a "navigate" action. If the screen is open, React Navigation then goes back to it. */
+/** Adds `pop` to the payload of a "navigate" action. It means: if the screen is open already, go back to it. */
 function createNavigatePayload(payload: object = {}, focusedRoute?: string) {
-  // On the website, the home can be open above one of its lists: [list, home]. Then open the list again above the home,
-  // so that the back button leads to the home.
+  // On the website, the home can be open above a list: [list, home]. If the user opens the list again, don't go back to
+  // the old one, but open a new one: [list, home, list]. The back button then leads to the home.
   const isOnHomeOfWebsite = isWeb && focusedRoute === RECOMMEND;
   return {
     ...payload,
-    ...('params' in payload && { params: copyParams(payload.params as Params) }),
+    ...('params' in payload && { params: copyNestedParams(payload.params as Params) }),
     pop: !isOnHomeOfWebsite,
   };
 }

@@ -67,8 +67,8 @@ function RootFrame({ state, children }: FrameProps) {
 
   useLayoutEffect(() => rememberWhoOpenedScreens(state.routes), [state]);
 
-  // The effects of a new screen run after all layout effects, but before the effects of this frame. So between
-  // these two lines, `areEffectsRunning` is true.
+  // `areEffectsRunning` is true while the effects of a new screen run. They run between the following two effects:
+  // React runs all layout effects first, and then the effects of inner components before those of outer ones.
   useLayoutEffect(() => {
     screenChange.areEffectsRunning = true;
   }, [state]);
@@ -76,13 +76,12 @@ function RootFrame({ state, children }: FrameProps) {
     screenChange.areEffectsRunning = false;
   }, [state]);
 
-  // On phones, only the splash also covers the safe areas, such as the one behind the status bar.
+  // On phones, the splash covers the whole window, with the area behind the status bar. Other screens don't.
   const wholeWindow = { position: 'absolute', top: 0, width: window.width, height: window.height } as const;
   return (
     <View style={isSplash && !isWeb ? wholeWindow : styles.frame}>
       {isWeb && <WebAppTopBar isHidden={isSplash || isForeignPageShown} />}
-      {/* The bar appears when the splash closes. The new key mounts the screens again below the bar. Otherwise they would
-          visibly jump down. */}
+      {/* When the splash closes, the bar appears. The screens would visibly jump down, so mount them again with a new key. */}
       <Fragment key={String(isWeb && isSplash)}>
         <ForeignPageContext value={setForeignPageShown}>{children}</ForeignPageContext>
       </Fragment>

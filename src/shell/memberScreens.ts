@@ -9,8 +9,8 @@ type StackState = NonNullable<OpenRoute['state']>;
 const ROWS: readonly RouteRow[] = [ROOT_ROUTES, ...Object.values(NESTED_ROUTES)].flat();
 
 /**
- * Copies the routes of open screens without their keys, and leaves out personal screens. If the copies replace the open
- * screens, all of them mount again, without the former member's data.
+ * Copies the routes of open screens, but leaves out personal screens. The copies have no keys. So when they replace the
+ * open screens, React Navigation mounts all screens again, without the former member's data.
  */
 export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes =>
   routes.flatMap(({ name, params, state }): OpenRoutes => {
@@ -19,13 +19,13 @@ export const copyRoutesWithoutPersonalScreens = (routes: OpenRoutes): OpenRoutes
     if (!state) return [{ name, params }];
     const nestedRoutes = copyRoutesWithoutPersonalScreens(state.routes);
     if (nestedRoutes.length === 0) return [];
-    // The focused screen may have been left out. Then focus the last one.
+    // If the focused screen was left out, focus the last one.
     const lastIndex = nestedRoutes.length - 1;
     const index = Math.min(state.index ?? lastIndex, lastIndex);
     return [{ name, state: { routes: nestedRoutes, index } }];
   });
 
-/** The members who have opened the screens, by the keys of their routes. */
+/** For the key of each route, the member who has opened its screen. */
 const screenOwners = new Map<string | undefined, string | number>();
 
 /** Remembers for each new screen which member has opened it. */
@@ -38,8 +38,8 @@ export function rememberWhoOpenedScreens(openRoutes: OpenRoutes): void {
 }
 
 /**
- * The browser's back and forward buttons restore an earlier navigation state. Another member may have signed in since.
- * So this removes the personal screens of the former member, and the screens of a finished sign-in or sign-up.
+ * Removes screens from an old navigation state that the browser's back or forward button restores: the personal screens
+ * of another member, and the screens of a finished sign-in or sign-up. Screens that are open now stay.
  */
 export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRoutes: OpenRoutes) {
   const member = getSignedInMember();
@@ -55,12 +55,12 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
   function removeScreensOfFinishedSignIn(stack: OpenRoute, stackState: StackState): OpenRoutes {
     const remainingScreens = stackState.routes.filter(({ key }) => {
       const isStillOpen = openKeys.has(key);
-      const isFinished = member || isFromFinishedSignUp(key);
+      const isFinished = member || isFromFinishedSignUp(key); // A signed-in member needs no login.
       return isStillOpen || !isFinished;
     });
     if (remainingScreens.length === 0) return [];
     const state = { ...stackState, routes: remainingScreens, index: remainingScreens.length - 1 };
-    // The stack's parameters name its last opened screen, and would open that screen again.
+    // Remove the stack's parameters. They contain the name of the screen that was opened last, and would open it again.
     return [{ ...stack, params: undefined, state }];
   }
 
@@ -69,7 +69,7 @@ export function removeObsoleteScreens(restored: { routes: OpenRoutes }, openRout
       ? removeScreensOfFinishedSignIn(route, route.state)
       : removeScreensOfOtherMember(route),
   );
-  // No screen remains if the user's visit began with the sign-in. Then show the first open screen.
+  // If the user's visit began with the sign-in, no screen remains. Then show the first open screen.
   const routes = remainingRoutes.length > 0 ? remainingRoutes : openRoutes.slice(0, 1);
   return { ...restored, routes, index: routes.length - 1 };
 }

@@ -7,7 +7,7 @@ const { uri: picture } = require('@/Assets/Images/Error/error_timeout.png') as I
 
 /**
  * When the device is offline, `WebScreen` shows a notice with a picture instead of a hosted page. In a browser, the
- * script of that screen and the picture must be downloaded in advance, while the device is still online.
+ * script of that screen and the picture have to be downloaded in advance, while the device is still online.
  */
 export function preloadOfflineNotice(): void {
   if (!isWeb || !picture) return;

@@ -11,11 +11,11 @@ import { removeObsoleteScreens } from './memberScreens';
 import { createStackRouter, type StackRouter } from './NestedStack';
 import { NESTED_ROUTES } from './routeTables';
 import { skipHistoryEntryWithoutScreen } from './skipHistoryEntryWithoutScreen';
-import { keepCurrentScreensBelow } from './tabVisits';
+import { replaceOutdatedScreens } from './tabVisits';
 
 /**
- * Screens that link to each other, so that the user can return to the first one by links alone. The cashback page links
- * to a consultation, which leads back to the cashback page.
+ * Screens with links that lead back to the same screen. For example, the cashback page links to a consultation, and the
+ * consultation links to the cashback page.
  */
 const CIRCULAR_ROUTES: readonly string[] = [
   routes.MY_POINT,
@@ -33,7 +33,7 @@ const CIRCULAR_ROUTES: readonly string[] = [
  */
 type ReopenMethod = 'goBack' | 'openAnew' | 'moveToFront' | 'replace';
 
-/** Decides what happens if the app navigates to `target`, and that screen is open already, below `screensAbove`. */
+/** Decides how to show `target` if this screen is open already. `screensAbove` are the open screens that cover it. */
 function chooseReopenMethod(
   target: OpenRoute,
   openScreen: OpenRoute,
@@ -45,55 +45,54 @@ function chooseReopenMethod(
   const isBelowTabs = isWeb && screensAbove.some((screen) => screen.name === routes.MAIN);
 
   if (name === routes.KAVRIN_RUN) {
-    // The roulette is never open twice, so `openAnew` only moves it to the top: see `getId` in `routeTables.tsx`.
+    // `openAnew` only moves the roulette to the top. It can't be open twice: see `getId` in `routeTables.tsx`.
     const isBelowForm = !isWeb && screensAbove.some(hasUnsavedInput);
     return isBelowForm ? 'openAnew' : 'goBack';
   }
 
-  // A push message can open a screen above the login, and that screen can ask for the login again.
+  // For example, a push message has opened a screen above the login, and that screen asks the user to log in.
   const isCoveredLogin = isSignInStack({ name }) && !screensAbove.every(isSignInStack);
   if (isCoveredLogin) {
-    // A sign-up with unsaved input stays where it is, and the login opens a second time.
+    // If the user has begun to sign up, keep that form, and open a second login.
     return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
   }
 
-  // A form for a consultation about one car stays open below the form for another car.
+  // A consultation's form stays open, because the new one may be about another car. The new one replaces all other
+  // forms.
   if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBelowTabs) return 'openAnew';
-  if (screensAbove.length === 0 || name === routes.MAIN || name in NESTED_ROUTES) return 'goBack';
+  const isNavigator = name === routes.MAIN || name in NESTED_ROUTES;
+  if (screensAbove.length === 0 || isNavigator) return 'goBack';
 
-  // On a website, users expect that the back button leads through all visited pages. So don't close any of them.
+  // On a website, users expect that the back button leads through all visited pages. So don't close such pages.
   const wouldCloseVisitedPages =
     isWeb &&
     (CIRCULAR_ROUTES.includes(name) || wouldCloseOtherContent(target, [openScreen, ...screensAbove]));
   return wouldCloseVisitedPages || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
-/**
- * Returns the open screens after the user has opened a screen a second time: the old one at `openIndex` is closed, and
- * the new one is on top.
- */
-function reopenOnTop<Route>(
+/** Closes the screen at `openIndex`, and adds `newRoute` on top. Both are the same screen, such as the login. */
+function getRoutesAfterReopening<Route>(
   method: 'moveToFront' | 'replace',
   openRoutes: readonly Route[],
   openIndex: number,
   newRoute: Route,
 ): Route[] {
-  // The screens above close as well: [home, form, post] becomes [home, form].
+  // Also close the screens above the old one: [home, form, post] becomes [home, new form].
   if (method === 'replace') return [...openRoutes.slice(0, openIndex), newRoute];
-  // The screens above stay: [home, login, post] becomes [home, post, login].
+  // Keep the screens above the old one: [home, login, post] becomes [home, post, new login].
   return [...openRoutes.filter((_, index) => index !== openIndex), newRoute];
 }
 
-/** The browser's back and forward buttons restore an earlier navigation state. This brings that state up to date. */
+/** Updates the old navigation state that the browser's back or forward button restores. */
 function updateRestoredState(restored: NavigationState, openRoutes: OpenRoutes) {
-  const updated = isWeb ? keepCurrentScreensBelow(restored, getRootState()) : restored;
+  const updated = isWeb ? replaceOutdatedScreens(restored, getRootState()) : restored;
   return removeObsoleteScreens(updated as { routes: OpenRoutes }, openRoutes);
 }
 
 /**
- * Creates the router of the root stack. React Navigation calls `getStateForAction` for each action, and shows the
- * screens in the state that it returns.
+ * Creates the router of the root stack. React Navigation calls its `getStateForAction` for each navigation action, and
+ * then shows the screens of the returned state.
  */
 export function createRootRouter<Action extends NavigationAction>(original: StackRouter<Action>) {
   const router = { ...original, ...createStackRouter(original) };
@@ -106,20 +105,20 @@ export function createRootRouter<Action extends NavigationAction>(original: Stac
       const payload = updateRestoredState(restored, state.routes);
       return router.getStateForAction(state, { ...action, payload }, options);
     }
-    // Without a state, the browser's history has led to an entry whose screen is unknown.
+    // There is no state to restore: the browser has gone to a history entry whose screen is unknown.
     if (isWeb) skipHistoryEntryWithoutScreen();
     return router.getStateForAction(state, action, options);
   };
 
   /** "navigate" opens a screen. If that screen is open already, `chooseReopenMethod` decides what happens. */
   const getStateForNavigate: GetStateForAction = (state, action, options) => {
-    // By default, React Navigation opens a new screen, or goes back to the open one.
+    // What React Navigation itself would do: open a new screen, or go back to the open one.
     const defaultState = router.getStateForAction(state, action, options);
     const target = defaultState?.routes.at(-1);
     const openIndex = state.routes.findIndex(({ key }) => key === target?.key);
     const isAlreadyOpen = target && openIndex >= 0;
     if (!isAlreadyOpen) return defaultState;
-    // A form uses `merge` to show itself while it asks whether to leave it. So always go back to the form.
+    // A covered form has to ask the user whether to leave it. It sets `merge` to show itself, so go back to it.
     const payload = action.payload as { merge?: boolean } | undefined;
     if (payload?.merge) return defaultState;
 
@@ -133,10 +132,11 @@ export function createRootRouter<Action extends NavigationAction>(original: Stac
       return { ...defaultState, routes: state.routes.slice(0, openIndex + 1) } as typeof defaultState;
     }
 
+    // "PUSH" opens the screen a second time, on top of the others.
     const stateWithNewScreen = router.getStateForAction(state, { ...action, type: 'PUSH' }, options);
     if (method === 'openAnew' || !stateWithNewScreen) return stateWithNewScreen;
     const newRoute = stateWithNewScreen.routes.at(-1);
-    const newRoutes = reopenOnTop(method, state.routes, openIndex, newRoute);
+    const newRoutes = getRoutesAfterReopening(method, state.routes, openIndex, newRoute);
     return { ...defaultState, routes: newRoutes, index: newRoutes.length - 1 } as typeof defaultState;
   };
 

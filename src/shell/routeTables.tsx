@@ -144,8 +144,8 @@ const createHomeListHeader = (title: string) =>
     const navigation = useNavigation();
     const goBack = useGoBack();
     function goBackToHome(): void {
-      // On the website, the list can be alone in its tab after the user has visited another tab. `goBack` would return
-      // to that other tab.
+      // On the website, the list can be the only screen of its tab. If the user has come from another tab,
+      // `goBack` would return to that tab instead of the home.
       const isAlone = navigation.getState()?.index === 0;
       const tabHistory = navigation.getParent()?.getState()?.history;
       const hasVisitedOtherTab = (tabHistory?.length ?? 0) > 1;

@@ -27,8 +27,8 @@ import { copyRoutesWithoutPersonalScreens } from './memberScreens';
 /** Creates the navigation action that opens the login after the server has refused a request with a 401. */
 function createLoginAction(failedUrl: string): NavigationAction {
   if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
-  // The estimate box lists the user's consultations. The login replaces it, and opens it again afterwards. Any other
-  // screen stays open below the login.
+  // The estimate box (the list of the user's consultations) is replaced by the login, and opens again afterwards. Other
+  // screens stay open below the login.
   const isEstimateBox = failedUrl.includes('car/request');
   const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
   const routeName = isEstimateBox ? ESTIMATE_LIST : RETURN_TO_OPENER;
@@ -48,12 +48,12 @@ function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionActi
 }
 
 /**
- * After a session has expired, a login opens. If the user closes it without signing in, the user continues as a guest.
- * Call this after each navigation, with the name of the focused root route.
+ * When a session has expired, the login opens. If the user closes the login without signing in, this signs the user
+ * out. Call it after each navigation, with the name of the focused route in the root stack.
  */
 export function clearExpiredSessionUnlessSigningIn(focusedRoute: string | undefined): void {
   const { dispatch, getState } = getStore();
-  // The legal texts can be opened during a sign-up.
+  // A sign-up has links to the legal texts, so a user who reads them is still signing in.
   const isSigningIn =
     focusedRoute === POLICY || (focusedRoute !== undefined && isSignInStack({ name: focusedRoute }));
   if (getState().auth.isExpired && !isSigningIn) dispatch(handleCleanUpAction());
@@ -72,7 +72,7 @@ function recreateOpenScreens(): void {
 /** If a member has signed in in another browser tab, this closes the login that is open in this tab. */
 function closeLoginAfterSignInElsewhere({ payload }: ReturnType<typeof followStoredSessionAction>): void {
   const { accessToken } = payload;
-  // A sign-up stays open, because it is for another account.
+  // If the user is signing up in this tab, keep the form: it is for another account.
   if (!accessToken || isSignUpOpen()) return;
   const isLoginOpen = splitScreensAtLogin().signInStacks.length > 0;
   if (isLoginOpen) Popup.close(); // The login may have opened a dialog.

@@ -2,12 +2,12 @@
 const skippedBackwards = new Set<unknown>();
 
 /**
- * Skips an entry of the browser's history whose screen is unknown. After a reload, the app finds the screens by their
- * addresses, and some screens have none.
+ * Skips the current entry of the browser's history, because its screen is unknown. After a reload, the app finds
+ * screens only by their addresses, and some screens have no address.
  */
 export function skipHistoryEntryWithoutScreen(): void {
   const id = (history.state as { id?: string } | null)?.id;
-  // The first time, the user must come from a newer entry, and is going back. The next time, the user returns.
+  // The user first comes to this entry with the back button, and the next time with the forward button.
   const isGoingForward = skippedBackwards.delete(id);
   if (isGoingForward) return history.forward();
   skippedBackwards.add(id);

@@ -57,7 +57,7 @@ export function startServicesAfterFirstRender(): void {
   fetchConfig().catch(() => undefined);
   void postOrvikCheckIn(/* retriesLeft */ 5);
   preloadOfflineNotice();
-  // The following calls need the ID of the signed-in member. Restoring the session may take this long.
+  // The following calls need the member's ID, so wait until the stored session is restored.
   setTimeout(() => {
     identifyUser();
     void requestUserActive();
@@ -72,7 +72,7 @@ async function registerForPush(): Promise<void> {
   if (isWeb) return;
   const canShowPushes = await pushMessaging.requestPermission();
   if (!canShowPushes) {
-    // `postFcmToken` fetches the token itself if it gets none.
+    // `getUserIdfa` calls `postFcmToken` with the advertising ID, but without a token. `postFcmToken` then fetches it.
     callSdk(() => getUserIdfa(postFcmToken));
     return;
   }

@@ -8,9 +8,9 @@ import type {
 
 import { getRootState } from '@/core/navigation/navigation';
 
-// On the website, the back button returns to the previous tab and shows the screens that were open in that tab. React
-// Navigation only remembers in which order the user has visited the tabs. So this file also stores, for each visit,
-// which screens were open in the tab when the user left it.
+// On the website, the back button returns to the previous tab, and shows the screens that were open in that tab.
+// React Navigation only remembers in which order the user has visited the tabs, but not their screens. So this file
+// stores the screens of a tab when the user leaves it.
 
 type Tabs = TabNavigationState<ParamListBase>;
 /** The state of a navigator inside a screen or tab. Undefined until it has rendered. */
@@ -23,9 +23,15 @@ const changeFocusedTab = (tabs: Tabs, changes: object): Tabs => ({
   routes: tabs.routes.map((tab, index) => (index === tabs.index ? { ...tab, ...changes } : tab)),
 });
 
+/** Returns the stack of a tab with only one of its screens: the one with the given name, or else the last one. */
+function leaveOneScreenOpen(stack: NestedState, screenName?: string): NestedState {
+  const screen = screenName ? stack?.routes.find(({ name }) => name === screenName) : stack?.routes.at(-1);
+  return stack && screen && { ...stack, routes: [screen], index: 0 };
+}
+
 /**
- * Call this after a navigation with the old and the new state of the tabs. If the user has changed the tab, this stores
- * which screens were open in the previous tab.
+ * If the user has opened another tab, this stores which screens were open in the previous tab. Call it after each
+ * navigation, with the old and the new state of the tabs.
  */
 function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: string): Tabs {
   if (next.index === before.index) return next;
@@ -39,13 +45,8 @@ function updateVisitsAfterTabChange(before: Tabs, next: Tabs, screenName?: strin
   const history = next.history.map((visit, index): Visit =>
     index === previousVisitIndex ? { ...visit, open: previousTabStack } : visit,
   );
-
-  // Leave only one screen open in the new tab, so that the back button leads directly to the previous tab.
-  const screen = screenName
-    ? newTabStack?.routes.find(({ name }) => name === screenName)
-    : newTabStack?.routes.at(-1);
-  const singleScreenStack = screen && { ...newTabStack, routes: [screen], index: 0 };
-  return changeFocusedTab({ ...next, history }, { state: singleScreenStack });
+  // With only one open screen in the new tab, the back button leads directly to the previous tab.
+  return changeFocusedTab({ ...next, history }, { state: leaveOneScreenOpen(newTabStack, screenName) });
 }
 
 /** Counts the entries that a navigator and its focused nested navigator have added to the browser's history. */
@@ -56,10 +57,10 @@ function countHistoryEntries(state: NestedState): number {
 }
 
 /**
- * Like `keepCurrentScreensBelow`, if the forward button leads to a screen of the navigator inside `currentRoute`. Only
- * the state of that navigator has to be updated then.
+ * Does the same as `replaceOutdatedScreens`, but inside `currentRoute`. Called if the forward button only leads to
+ * another screen inside that route.
  */
-function keepCurrentScreensInside(
+function replaceOutdatedScreensInside(
   currentRoute: NavigationState['routes'][number],
   restored: NavigationState,
   current: NavigationState,
@@ -70,53 +71,66 @@ function keepCurrentScreensInside(
   const currentScreens = currentRoute.state as NestedState;
   const routes = restored.routes.map((route) =>
     route.key === currentRoute.key
-      ? { ...route, state: keepCurrentScreensBelow(route.state as NestedState, currentScreens) }
+      ? { ...route, state: replaceOutdatedScreens(route.state as NestedState, currentScreens) }
       : route,
   );
   return { ...restored, routes };
 }
 
 /**
- * The browser's forward button restores an earlier navigation state as a whole, such as [home, old post, comment]. The
- * screens below the restored one may have changed since, so they are taken from the current state: [home, post]. The
- * result is [home, post, comment].
+ * True if the user has jumped forward over several history entries, and some of them are screens inside the current tab
+ * or nested stack.
  */
-export function keepCurrentScreensBelow(restored: NestedState, current: NestedState): NestedState {
+function hasSkippedNestedScreens(restored: NavigationState, current: NavigationState): boolean {
+  const visits = current.history; // Undefined if this is a stack.
+  const restoredVisit = visits && (restored.history?.[visits.length - 1] as Visit | undefined);
+  const restoredScreens = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
+  const currentScreens = current.routes[current.index]!.state as NestedState;
+  return countHistoryEntries(restoredScreens) > countHistoryEntries(currentScreens);
+}
+
+/** Returns the restored tabs, but with the current screens of the tab that the user leaves. */
+function keepScreensOfPreviousTab(
+  restored: NavigationState,
+  current: NavigationState,
+  currentVisits: unknown[],
+  addedVisits: unknown[],
+): NavigationState {
+  const previousTab = current.routes[current.index]!;
+  // Store the screens in the visit as well. The back button restores them from there.
+  const previousVisit = { ...(currentVisits.at(-1) as Visit), open: previousTab.state };
+  const routes = restored.routes.map((tab, index) => {
+    const isPreviousTab = index === current.index && index !== restored.index;
+    return isPreviousTab ? previousTab : tab;
+  });
+  return { ...restored, routes, history: [...currentVisits.slice(0, -1), previousVisit, ...addedVisits] };
+}
+
+/**
+ * The browser's forward button restores an old navigation state, such as [home, old post, comment]. But the screens
+ * below the last one may have changed since: [home, post]. So this takes them from the current state, and returns
+ * [home, post, comment].
+ */
+export function replaceOutdatedScreens(restored: NestedState, current: NestedState): NestedState {
   const currentRoute = current?.routes[current.index];
   const isInRestoredState = currentRoute && restored?.routes[current.index]?.key === currentRoute.key;
   if (!restored || !isInRestoredState) return restored;
 
-  // The entries of the browser's history: a tab navigator has one for each visit of a tab, a stack one for each route.
-  const currentVisits = current.history;
-  const currentEntryCount = (currentVisits ?? current.routes).length;
-  const addedEntries = (restored.history ?? restored.routes).slice(currentEntryCount);
+  // Each visit of a tab has an entry in the browser's history. In a stack, each route has one.
+  const currentVisits = current.history; // Undefined if this is a stack.
+  const currentEntries = currentVisits ?? current.routes;
+  const restoredEntries = restored.history ?? restored.routes;
+  const addedEntries = restoredEntries.slice(currentEntries.length);
 
-  if (addedEntries.length === 0) return keepCurrentScreensInside(currentRoute, restored, current);
-
-  // The user may have jumped forward over several entries. If some of them are screens inside `currentRoute`, only the
-  // restored state has them.
-  const restoredVisit = currentVisits && (restored.history?.[currentVisits.length - 1] as Visit | undefined);
-  const restoredScreens = restoredVisit?.open ?? (restored.routes[current.index]!.state as NestedState);
-  const currentScreens = currentRoute.state as NestedState;
-  const hasSkippedScreens = countHistoryEntries(restoredScreens) > countHistoryEntries(currentScreens);
-  if (hasSkippedScreens) return restored;
-
-  const isStack = !currentVisits;
-  if (isStack) {
-    const addedRoutes = addedEntries as typeof current.routes;
-    return { ...restored, routes: [...current.routes, ...addedRoutes] };
-  }
-
-  // The user leaves the current tab. Store its screens in the visit, for the way back.
-  const currentVisit = { ...(currentVisits.at(-1) as Visit), open: currentRoute.state };
-  const routes = restored.routes.map((tab, index) => {
-    const isTabBeingLeft = index === current.index && index !== restored.index;
-    return isTabBeingLeft ? currentRoute : tab;
-  });
-  return { ...restored, routes, history: [...currentVisits.slice(0, -1), currentVisit, ...addedEntries] };
+  if (addedEntries.length === 0) return replaceOutdatedScreensInside(currentRoute, restored, current);
+  // The current state lacks the skipped screens, so the restored state must stay as it is.
+  if (hasSkippedNestedScreens(restored, current)) return restored;
+  if (currentVisits) return keepScreensOfPreviousTab(restored, current, currentVisits, addedEntries);
+  const addedRoutes = addedEntries as typeof current.routes;
+  return { ...restored, routes: [...current.routes, ...addedRoutes] };
 }
 
-/** Creates the router of the tabs for the website. "Back" shows the previous tab with the screens that were open. */
+/** Creates the website's router for the tabs. When the user goes back to a tab, its former screens are open again. */
 export const createTabRouter = <Action extends NavigationAction>(
   original: Router<Tabs, Action>,
 ): Partial<Router<Tabs, Action>> => ({
@@ -127,7 +141,7 @@ export const createTabRouter = <Action extends NavigationAction>(
     if (action.type === 'GO_BACK') {
       const { open: storedStack } = next.history.at(-1) as Visit;
       if (!storedStack) return next;
-      // The tab's parameters may name a screen, and would open it again.
+      // Remove the tab's parameters. They may contain the name of a screen, and would open that screen again.
       return changeFocusedTab(next, { params: undefined, state: storedStack });
     }
     const payload = action.payload as { params?: { screen?: string } } | undefined;

@@ -25,8 +25,8 @@ async function addDismissedRoute(routeName: string): Promise<void> {
 }
 
 /**
- * Some screens have a message for guests. This shows the message of the first such screen that a guest opens. Call the
- * returned function with the name of each route that is opened.
+ * Some screens have a message for guests. This shows at most one message until the app restarts. Call the returned
+ * function whenever a screen opens, with the name of its route.
  */
 export function useInAppMessages(): (routeName: string) => Promise<void> {
   const isLoggedIn = useIsLoggedIn();
@@ -48,8 +48,8 @@ export function useInAppMessages(): (routeName: string) => Promise<void> {
     InAppMessageModal.show({ data: message, closeFn });
   });
 
-  // The query keeps its messages while it loads those of another route. So this stays true, the effect shows only one
-  // message, and the next one comes after a restart.
+  // Once there are messages, this stays true, also while the query loads those of another screen. So the effect
+  // shows only one message.
   const hasMessages = Boolean(messages);
   useEffect(() => {
     if (hasMessages) showMessage();
@@ -58,6 +58,6 @@ export function useInAppMessages(): (routeName: string) => Promise<void> {
   return async (routeName) => {
     const dismissedRoutes = await readDismissedRoutes();
     const hasMessage = enabledRoutes?.includes(routeName) && !dismissedRoutes.includes(routeName);
-    if (hasMessage) setRouteKey(routeName); // The query above then loads the message.
+    if (hasMessage) setRouteKey(routeName); // `useFetchInAppMessageInfo` then loads the message.
   };
 }

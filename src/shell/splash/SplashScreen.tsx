@@ -50,7 +50,7 @@ export function SplashScreen() {
       params: { screen: routes.RECOMMEND, params: { from: 'splash' } },
     });
 
-  /** Opens the home. If a remote variable asks for it, guests get the login instead. */
+  /** Opens the home. For guests, it opens the login instead if a remote variable says so. */
   async function openFirstScreen() {
     if (isLoggedIn) {
       openHome();
@@ -81,7 +81,8 @@ export function SplashScreen() {
   useEffect(() => {
     if (isWeb) void storage.setItem(SHARED_KEYS.appVersion, packageManifest.version);
     const homeScript = HomeScreen.preload();
-    // In a browser, the home would be empty without its script. So the splash waits for that, for ten seconds at most.
+    // In a browser, the home is empty until its script is loaded. The splash waits for that script, at most ten
+    // seconds.
     const timer = setTimeout(() => (isWeb ? homeScript.then(finishSplash) : finishSplash()), SPLASH_DURATION);
     return () => clearTimeout(timer);
   }, []);
