@@ -57,8 +57,7 @@ function chooseReopenMethod(
     return hasInput || isBelowTabs ? 'openAnew' : 'moveToFront';
   }
 
-  // A consultation's form stays open, because the new one may be about another car. The new one replaces all other
-  // forms.
+  // A form for a consultation stays open, because the new one may be about another car. Other forms are replaced.
   if (hasInput) return name === routes.CONSULTING ? 'openAnew' : 'replace';
   if (isBelowTabs) return 'openAnew';
   const isNavigator = name === routes.MAIN || name in NESTED_ROUTES;
@@ -71,7 +70,7 @@ function chooseReopenMethod(
   return wouldCloseVisitedPages || screensAbove.some(hasUnsavedInput) ? 'openAnew' : 'goBack';
 }
 
-/** Closes the screen at `openIndex`, and adds `newRoute` on top. Both are the same screen, such as the login. */
+/** Returns the open routes without the old one at `openIndex`, and with the new one for the same screen on top. */
 function getRoutesAfterReopening<Route>(
   method: 'moveToFront' | 'replace',
   openRoutes: readonly Route[],

@@ -124,7 +124,7 @@ async function logToEventLog(names: LogEventNames, data: Attributes): Promise<vo
 }
 
 /**
- * Sends records to the in-house event log, and removes them from the buffer. `bufferedCount` says how many of them
+ * Sends records to the in-house event log, and then removes them from the buffer. `bufferedCount` says how many of them
  * are in the buffer.
  */
 export async function requestOrvikLogEvent(

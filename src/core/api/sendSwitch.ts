@@ -32,8 +32,8 @@ const pendingSwitches = new Map<string, PendingSwitch>();
 const getKey = (switchId: string) => `${getDraftOwner()} ${switchId}`;
 
 /**
- * Shows the new value of a switch at once, and then sends it to the server. Such a switch is the like of a post. If the
- * user taps it several times in a row, only the last tap counts, and the calls for the earlier taps return `OVERTAKEN`.
+ * Shows the new value of a switch at once, such as the like of a post, and then sends it to the server. If the user
+ * taps several times in a row, only the last tap counts. The calls for the earlier taps return `OVERTAKEN`.
  */
 export async function showAndSendSwitchChange<Value, Result>(change: SwitchChange<Value, Result>) {
   const key = getKey(change.switchId);
@@ -67,7 +67,7 @@ export async function showAndSendSwitchChange<Value, Result>(change: SwitchChang
   if (isOvertaken()) return OVERTAKEN;
 
   pendingSwitches.delete(key);
-  // This is the new value. Or, if the request has failed, the value that the server still has.
+  // `confirmedValue` is the new value now. If the request has failed, it is the value that the server still has.
   change.show(pendingSwitch.confirmedValue as Value);
   return sending;
 }
