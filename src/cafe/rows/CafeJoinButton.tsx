@@ -88,8 +88,8 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
       await joinCafe(cafeId);
       updateMembershipInStore(cafeId, true);
       const isCafePageOpen = getStore().getState().forum.forumInfoData.id === cafeId;
-      // If the user has tapped the button in a list, the order of its rows must not change.
       if (isCafePageOpen) refreshCafeLists();
+      // The button is in a list. The order of its rows must not change.
       else updateCafeListsAfterJoin(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {
