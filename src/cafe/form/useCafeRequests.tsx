@@ -27,8 +27,8 @@ const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
 /**
- * Returns a function for `useSending`. It calls this function when a request has failed. If the user has left the form
- * by then, the error message begins with "카페" (cafe), because the user could not know what has failed.
+ * Returns a function for `useSending`. If a request fails after the user has left the form, the error message then
+ * begins with "카페" (cafe), so that the user knows what has failed.
  */
 function useErrorLabelAfterLeaving() {
   const navigation = useNavigation();
