@@ -21,7 +21,7 @@ type Props<Item> = Omit<PagedListProps<Item>, 'data' | 'ref' | 'onScroll' | 'Lis
 
 type MeasuredHeaderProps = { children: ReactNode; onHeightChange: (difference: number) => void };
 
-/** Renders the header of a list, and measures it. `onHeightChange` gets the number of pixels by which it has grown. */
+/** Renders the header of a list. If the header grows by 20 pixels, this calls `onHeightChange(20)`. */
 function MeasuredHeader({ children, onHeightChange }: MeasuredHeaderProps) {
   const header = useRef<ViewInstance>(null);
   const lastHeight = useRef(0);
@@ -50,17 +50,16 @@ export function InfiniteFeedList<Item extends Blockable>({
 }: Props<Item>) {
   const list = useRef<FlatList<Item>>(null);
   const { direction, onScroll, updateOffsetAfterGrowth } = useScrollDirection();
-  /** True after the user has joined a cafe, until the header has grown. The header may show the joined cafes. */
+  /** True after the user has joined a cafe. The header may list the joined cafes, so it can grow soon. */
   const hasJustJoined = useRef(false);
   /**
-   * When the header grows, it pushes the rows down, and the user could tap a wrong one. So this scrolls by the same
-   * distance.
+   * When the header grows, scrolls down by the same distance. Otherwise, the rows would move under the user's finger.
    */
   function keepRowsInPlace(headerGrowth: number): void {
-    // Normally, a list that is scrolled to its top stays at the top. But after a join, the user may be about to tap
-    // another row.
-    const leavesTop = hasJustJoined.current;
-    const newOffset = updateOffsetAfterGrowth(headerGrowth, leavesTop);
+    // If the user has not scrolled yet, the list normally stays at its top, and shows the new header. But after a join,
+    // the user may be about to tap the next row, so scroll then, too.
+    const scrollsEvenFromTop = hasJustJoined.current;
+    const newOffset = updateOffsetAfterGrowth(headerGrowth, scrollsEvenFromTop);
     if (headerGrowth > 0) hasJustJoined.current = false;
     const staysAtTop = newOffset === undefined;
     if (!staysAtTop) list.current?.scrollToOffset({ offset: newOffset, animated: false });

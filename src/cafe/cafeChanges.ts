@@ -26,15 +26,13 @@ export const ownCafeTracker = createNewRecordDetector('cafes', fetchOwnCafes, ({
 /** Returns the ID of a cafe that the member has created after the cafe `lastKnownId`. */
 const findNewerCafeId = async (lastKnownId: number) => (await ownCafeTracker.findNewer(lastKnownId))?.id;
 
-/**
- * Creates a cafe, and returns its ID. If the answer is lost, the app searches for the new cafe on the server.
- * `markStorage` remembers that a request was sent, so that the app doesn't create the cafe twice.
- */
+/** Creates a cafe, and returns its ID. If the answer is lost, this searches for the new cafe on the server. */
 export const createCafe = (cafe: NewCafe, markStorage: SentMarkStorage): Promise<number> =>
   sendOnce({
+    // Remembers that a request was sent, so that the next attempt doesn't create the same cafe again.
     mark: markStorage,
     request: async () => (await api.requestForumCreate(cafe)).id,
-    // Remembers which cafe was the newest before the request.
+    // Knows which cafe was the member's newest one before the request. Only a newer one can be the new cafe.
     baseline: ownCafeTracker,
     findNewer: findNewerCafeId,
   });
@@ -47,15 +45,15 @@ export const rejectPossibleDuplicateCafe = (markStorage: SentMarkStorage) =>
 export function changeCafe(forumId: number, body: CafeChange) {
   const sendRequest = () => api.updateForumInfo({ forumId, body });
 
-  /** True if the cafe was renamed in the last three months. The server refuses another new name then. */
+  /** True if the cafe can't be renamed now, because it was renamed in the last three months. */
   async function wasAlreadyRenamed(): Promise<boolean> {
     if (!body.title) return false;
     const { updatable } = await api.fetchForumTitleUpdatableData(forumId);
     return !updatable;
   }
 
-  // If the answer is lost, `sendChange` sends the request again. The server refuses the second request if the first one
-  // has renamed the cafe. `wasAlreadyRenamed` tells `sendChange` that this is a success.
+  // If the answer is lost, `sendChange` sends the request again. The server may refuse the second request because the
+  // first one has already renamed the cafe. That is a success.
   return sendChange(sendRequest, wasAlreadyRenamed);
 }
 
@@ -65,10 +63,11 @@ export async function closeCafe(id: number): Promise<boolean> {
     const reply = await api.deleteForum(id);
     return { isDeleted: !!reply?.deleted_dt };
   }
-  // If the answer is lost, `sendChange` sends the request again. If the server no longer finds the cafe then, the first
-  // request has deleted it, and the result is undefined.
+  // If the answer is lost, `sendChange` sends the request again. It returns undefined if the server no longer finds the
+  // cafe, because the first request has deleted it.
   const result = await sendChange(sendRequest, isNotFound);
-  return result === undefined || result.isDeleted;
+  const wasDeletedByFirstRequest = result === undefined;
+  return wasDeletedByFirstRequest || result.isDeleted;
 }
 
 export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCacnel(id));

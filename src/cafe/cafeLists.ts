@@ -19,10 +19,7 @@ async function refetchCafeSearch(): Promise<void> {
   if (isStillLastSearch) dispatch(handleSearchForumListSuccessAction(cafes));
 }
 
-/**
- * Refetches all lists of cafes. If the user has joined a cafe in one of these lists, call `updateCafeListsAfterJoin`
- * instead.
- */
+/** Refetches all lists of cafes. But if the user joins a cafe in such a list, call `updateCafeListsAfterJoin`. */
 export function refreshCafeLists(): void {
   for (const name of [POPULAR_CAFES_KEY, JOINED_CAFES_PREVIEW_KEY, JOINED_CAFES_KEY])
     void queryClient.invalidateQueries({ queryKey: [name] });
@@ -70,7 +67,8 @@ function markAsJoinedInSearchResults(cafeId: number): void {
  */
 export function updateCafeListsAfterJoin(cafeId: number): void {
   markAsJoinedInPopularCafes(cafeId);
-  // A fetch that was already running may overwrite the mark with older data. So mark the cafe again after it.
+  // A fetch that is already running may return older data, in which the cafe is not joined. So mark the cafe again when
+  // that fetch has ended.
   void waitForFetchOfPopularCafes().then(() => markAsJoinedInPopularCafes(cafeId));
   markAsJoinedInSearchResults(cafeId);
 

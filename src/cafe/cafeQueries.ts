@@ -55,6 +55,7 @@ export function useFetchMyCafes() {
 export const useCheckCafeLimit = () =>
   useQuery({
     queryKey: [FORUMS_CHECK_COUNTS],
+    // Only a failure matters. But a query must return something, so it returns true.
     queryFn: () => fetchForumCountCheck().then(() => true),
     networkMode: 'always',
     // Without a retry, the user sees at once why no cafe can be created.

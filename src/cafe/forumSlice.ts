@@ -41,8 +41,8 @@ export const forumSlice = createSlice({
   initialState,
   reducers: {
     handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
-      // Clear the previous cafe at once. When a running request about that cafe ends, the app then knows that
-      // the page of the cafe is no longer open.
+      // Remove the previous cafe at once. A request about it may still be running, and must not find it here at the
+      // end.
       const isOtherCafe = state.forumInfoData.id !== Number(id);
       if (isOtherCafe) state.forumInfoData = {};
       state.isForumInfoDataFetching = true;

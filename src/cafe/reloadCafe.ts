@@ -19,8 +19,7 @@ import {
 import { BOOKMARK_STATUS } from './types';
 
 /**
- * The data of a cafe become outdated when the user logs in or out, or when a post changes. Each of these events changes
- * one of the returned values.
+ * Returns values that change when the data of a cafe become outdated: after a login, a logout or a change of a post.
  */
 function readCafeDataVersion() {
   const { auth, newCommunity } = getStore().getState();
@@ -60,8 +59,8 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const { forumDetailList: oldPosts, forumDetailPageData } = getState().newCommunity;
   const currentPage = hasEndlessPostList(getState()) ? 1 : forumDetailPageData.current;
 
-  // During the requests, the data in the store may change, for example when the user joins the cafe. The answers are
-  // older than that change, so ignore them.
+  // If the data in the store change during a request, its answer is outdated, so ignore it. For example, the user may
+  // join the cafe meanwhile.
   async function refreshInfo(): Promise<void> {
     const cafe = await fetchCafe(id);
     const isUnchanged = getState().forum.forumInfoData === oldCafe;
@@ -98,10 +97,11 @@ export function refreshCafeIfOutdated(id: IdParam): void {
   }
 
   if (!isOutdated) return;
+  // Set the version before the request, so that the next call doesn't send the same request again.
   const previousVersion = shownVersion;
   shownVersion = currentVersion;
   refreshCafeInPlace(id).catch(() => {
-    // The old data are still visible, so show no error. With the previous version, the next call tries again.
+    // The old data are still visible, so show no error. Restore the old version, so that the next call tries again.
     shownVersion = previousVersion;
   });
 }

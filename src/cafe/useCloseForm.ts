@@ -24,7 +24,7 @@ export function useCloseForm() {
       // Closes all cafe screens, and returns to the screen from which the user came.
       rootNavigation.goBack();
     } else {
-      // If a link has opened the app on this form, there is no screen below. So open the home.
+      // If a link has opened the app on this form, there is no screen below. So open the home screen.
       rootNavigation?.dispatch(routeActions.replace(MAIN));
     }
   }

@@ -24,8 +24,8 @@ type Props = { onStart?: () => void; children: ReactNode };
  */
 export function PostEditorContainer(props: Props) {
   const isLoggedIn = useIsLoggedIn();
-  // Find out which post of the member is the newest now. If the answer to the request for the new post is lost, the app
-  // looks for a newer one on the server.
+  // Remember now which post is the member's newest one. If the answer to the new post gets lost, a newer post on the
+  // server shows that it was published.
   useEffect(() => ownPostTracker.prepare(), [isLoggedIn]);
 
   // The store has room for one post. If another editor opens, the post belongs to that editor, and this one renders

@@ -26,14 +26,15 @@ import type { CafeInfo } from '../types';
 const LONGEST = { title: 25, description: 60 };
 const NO_CAFE: Partial<CafeInfo> = {};
 
-/** Returns the cafe that was open when the user opened the form. */
+/** Returns the cafe that the form edits: the one whose page was open when the user opened the form. */
 function useEditedCafe(): Partial<CafeInfo> {
-  // The store contains the cafe that was opened last. Another cafe can be opened above this form, so the form remembers
-  // the edited cafe itself.
+  // The store only contains the cafe that was opened last. The user can open another cafe above this form, so the form
+  // remembers the edited cafe itself.
   const cafeInStore = useAppSelector(({ forum }) => forum.forumInfoData);
   const [editedCafe, setEditedCafe] = useState(cafeInStore);
   const isCafeUnknown = !editedCafe.id;
   const isSameCafe = isCafeUnknown || editedCafe.id === cafeInStore.id;
+  // The edited cafe has just loaded, or was loaded again.
   const hasNewData = !!cafeInStore.id && cafeInStore !== editedCafe;
   if (isSameCafe && hasNewData) setEditedCafe(cafeInStore);
   return editedCafe;
@@ -73,10 +74,11 @@ export default function CafeCreateScreen() {
     openGallery();
   }
 
-  /** Returns the `onPress` of a button that changes the edited cafe. `changeCafe` gets the ID of that cafe. */
-  const createPressHandler = (changeCafe: (cafeId: number) => void) => () => {
-    if (cafe.id) changeCafe(cafe.id);
-    // A hosted page or the browser's history has opened the form, and the cafe is unknown.
+  /** Returns the `onPress` of a button. It calls `action` with the ID of the edited cafe. */
+  const createPressHandler = (action: (cafeId: number) => void) => () => {
+    if (cafe.id) action(cafe.id);
+    // The cafe is unknown if the form was not opened from the page of a cafe, but by the browser's history, for
+    // example.
     else Toast.show(GENERIC_FAILURE);
   };
 
@@ -84,8 +86,8 @@ export default function CafeCreateScreen() {
   const lockedNameHint = isNameLocked
     ? ` (*3개월마다 수정 가능, 변경 가능일 ${renamePermission.updatable_date})`
     : '';
-  // The server must have confirmed a changed name, and a changed description must not be empty. In the form for a new
-  // cafe, both count as changed.
+  // A changed name must be confirmed by the server, and a changed description must not be empty. A new cafe needs both,
+  // so `isTitleChanged` and `isDescriptionChanged` are always true for it.
   const isEdited = isTitleChanged || isDescriptionChanged;
   const isComplete =
     (isEdited || !!form.imagePath) &&

@@ -51,7 +51,7 @@ type PickerProps = { thumbnailImage?: string; isUploading: boolean; onThumbnailU
 export const CafeThumbnailPicker = ({ thumbnailImage, isUploading, onThumbnailUpload }: PickerProps) => (
   <EventButton aria-label="카페 사진 선택" style={styles.picker} onPress={onThumbnailUpload}>
     <CafeAvatar size={80} thumbnail={thumbnailImage} />
-    {isUploading && <UploadingOverlay style={styles.coming} />}
+    {isUploading && <UploadingOverlay style={styles.uploading} />}
     <View style={styles.badge}>
       <Icon name="edit_badge" />
     </View>
@@ -114,6 +114,7 @@ export function CafeSubmitButtons(props: ButtonsProps) {
 
   /** Runs if the user presses the submit button while it is grey. */
   function explainWhyNotSubmittable(): void {
+    // A complete form can't be sent while its picture is uploading.
     if (isComplete) Toast.show(UPLOAD_RUNNING);
     else if (mode === 'edit' && !isEdited) Toast.show('수정 사항이 없습니다.');
     else if (!isTitleConfirmed) Toast.show('카페 이름 중복 확인해주세요.');
@@ -142,7 +143,7 @@ const styles = StyleSheet.create({
   notice: { gap: 12, paddingVertical: 14, paddingHorizontal: 20, backgroundColor: Colors.base.grey100 },
   closing: { textAlign: 'center' },
   picker: { alignSelf: 'center', marginBottom: 30 },
-  coming: { alignItems: 'center', justifyContent: 'center', padding: 0, borderRadius: 40 },
+  uploading: { alignItems: 'center', justifyContent: 'center', padding: 0, borderRadius: 40 },
   badge: { position: 'absolute', right: 0, bottom: 0 },
   permissions: { marginTop: 24 },
   heading: { flexDirection: 'row', alignItems: 'center', marginBottom: 6 },

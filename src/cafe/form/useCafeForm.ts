@@ -44,6 +44,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
   const dispatch = useAppDispatch();
   /** Contains only what the user has changed. An unchanged name or description is empty. */
   const form = useAppSelector(({ forum }) => forum.createForm);
+  /** For each text input: true if the user has typed in it. */
   const [hasTyped, setHasTyped] = useState({ title: false, description: false });
   const [isNameTaken, setIsNameTaken] = useState(false);
   const [checkError, setCheckError] = useState('');
@@ -59,7 +60,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
   /** Stores what the user has typed or chosen. */
   function changeField(change: FormChange): void {
     if (change.target === 'title') {
-      // The server has only checked the previous name. So forget the result.
+      // The user has changed the name, so the result of the check for the previous name is no longer valid.
       if (form.confirmedTitle)
         dispatch(handleCreateFormChangeAction({ target: 'confirmedTitle', value: '' }));
       setIsNameTaken(false);
@@ -69,7 +70,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     dispatch(handleCreateFormChangeAction(change));
   }
 
-  /** Finds out if the cafe can get the typed name, and shows the result below the input. */
+  /** Checks if the typed name is allowed and not in use, and shows the result below the input. */
   async function checkNameAndShowResult(): Promise<void> {
     const { title } = form;
     const isForbidden = isForbiddenWord(title);
@@ -78,8 +79,8 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
 
     const error = await fetchNameError(title);
     const isTaken = error === NAME_TAKEN;
-    // Perhaps the user has created this cafe before, but the answer was lost. This throws an error then, and a dialog
-    // lets the user open that cafe.
+    // An earlier request may have created the user's cafe with this name, although its answer was lost. Then this
+    // throws an error, and a dialog offers to open that cafe.
     if (isTaken) await rejectPossibleDuplicateCafe(getNewCafeMarkStorage());
 
     const hasTitleChanged = getStore().getState().forum.createForm.title !== title;
@@ -87,8 +88,8 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
     changeField({ target: 'confirmedTitle', value: error ? '' : title });
     setIsNameTaken(isTaken);
     setCheckError(error);
-    // Load now which cafes the user has. If the answer to the creation gets lost, a cafe that is not in this list shows
-    // that the request has arrived.
+    // Remember now which cafe is the user's newest one. If the answer to the creation gets lost, a newer cafe on the
+    // server shows that the creation has worked.
     if (!error) ownCafeTracker.prepare();
   }
   const defaultErrorText = undefined;
@@ -124,6 +125,7 @@ export function useThumbnailPicker(
   onPermissionDenied: () => void,
 ) {
   const isFormOpen = useMountedRef();
+  /** The form shows this picture again if the next upload fails. */
   const lastUploaded = useRef<FormPicture>({});
 
   function setPicture({ imagePath = '', imageId }: FormPicture): void {

@@ -27,8 +27,8 @@ const toImageField = ({ uploadedImageId }: CafeCreateForm) =>
   uploadedImageId ? { id_image: uploadedImageId } : {};
 
 /**
- * Returns the last argument of `useSending`. If a request fails after the user has left the form, the error message
- * begins with the word for "cafe". Otherwise, the user would not know what has failed.
+ * Returns a function for `useSending`. If a request fails after the user has left the form, the error message then
+ * begins with "카페" (cafe), so that the user knows what has failed.
  */
 function useErrorLabelAfterLeaving() {
   const navigation = useNavigation();
@@ -42,11 +42,13 @@ function useErrorLabelAfterLeaving() {
 export function useCreateCafe() {
   const { key: formKey } = useRoute();
 
-  /** Opens the page of the new cafe in place of the form. If the user has closed the form, the page doesn't open. */
+  /** Opens the page of the new cafe in place of the form, unless the user has closed the form. */
   function replaceFormWithCafePage(forumId: number): void {
-    // The form is in a navigator for all cafe screens. Find this navigator among the open screens.
-    const openForm = findSendingScreen(({ state }) => !!state?.routes.some(({ key }) => key === formKey));
-    openForm?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
+    // All cafe screens are inside a navigator of their own. Find the navigator that contains the form.
+    const cafeNavigator = findSendingScreen(
+      ({ state }) => !!state?.routes.some(({ key }) => key === formKey),
+    );
+    cafeNavigator?.replaceWith(CAFE, { screen: CAFE_DETAIL, params: { forumId } });
     refreshCafeLists();
   }
 
@@ -94,7 +96,7 @@ export function useManageCafe() {
 
   /** After a change, closes the form and shows the page of the cafe with its new data. */
   function returnToCafe(forumId: number, message: string): void {
-    // The user may have opened another cafe during the request. Don't reload that one.
+    // If the user has opened another cafe during the request, don't reload it.
     const isCafeOpen = getStore().getState().forum.forumInfoData.id === forumId;
     if (isCafeOpen) reloadCafe(forumId);
     Toast.show(message);
@@ -103,7 +105,7 @@ export function useManageCafe() {
 
   const saveCafeChanges = (forumId: number, form: CafeCreateForm) =>
     sendAndRefreshLists(async () => {
-      // Fields that the user has not changed are empty. Don't send them.
+      // The form only contains what the user has changed. Don't send the empty fields.
       const { confirmedTitle: title, description } = form;
       await changeCafe(forumId, {
         ...(title && { title }),
@@ -139,7 +141,9 @@ export function useManageCafe() {
     });
   }
 
-  /** A closed cafe stays open for a few more days. Until then, the owner can cancel the closure. */
+  /**
+   * After the owner has closed a cafe, it stays open for seven days. In this time, the owner can cancel the closure.
+   */
   async function cancelClosure(forumId: number): Promise<void> {
     try {
       await reopenCafe(forumId);

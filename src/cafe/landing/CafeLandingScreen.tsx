@@ -114,7 +114,7 @@ export default function CafeLandingScreen() {
       }
       ListFooterComponent={<VoidSpace height={80} />}
       hasMore={popularCafes.hasNextPage}
-      // Also true while the loaded pages are refetched. The list doesn't request the next page until that has ended.
+      // Also true while the visible pages are refetched. The list then waits before it requests the next page.
       isLoadingMore={popularCafes.hasNextPage && popularCafes.isFetching}
       onLoadMore={() => void popularCafes.fetchNextPage()}
       isRefreshing={isRefetching}

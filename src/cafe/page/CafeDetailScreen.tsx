@@ -90,8 +90,8 @@ function useScrollDirectionAndTitle() {
     scroll.reset();
     setIsTitleShown(false);
   });
-  // While other posts load, a placeholder replaces the list. The next list begins at its top without a scroll event. So
-  // the values are reset when the list disappears.
+  // While the posts of another page load, a placeholder replaces the list. The new list starts at its top, but
+  // sends no scroll event. So reset the values when the old list disappears.
   useEffect(() => {
     if (!isListShown) return undefined;
     return () => resetToTop();

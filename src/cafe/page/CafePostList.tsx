@@ -76,7 +76,7 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   }
 
   function openPost({ type, id_contents }: PostItem): void {
-    // Another post may already be open below this cafe. The new post must open above the cafe, so that the back button
+    // The open screens may be: post, cafe. The new post must open on top (post, cafe, post), so that the back button
     // returns to the cafe.
     pushUnlessFocused(COMMUNITY_DETAIL, { type, contentId: id_contents, from: 'forum' });
     const action = '카페 게시글 상세 클릭';
@@ -144,9 +144,9 @@ function useUnblockedPosts(isEndlessList: boolean): CommunityPostSummary[] | und
   'use no memo';
   const loadedPosts = useAppSelector(({ newCommunity }) => newCommunity.forumDetailList);
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
-  // For endless lists, the server can switch the filter off.
+  // Lists with page numbers always hide the posts of blocked users. For endless lists, a server setting decides.
   const isFilterOn = !isEndlessList || getRemoteBooleanValue('block_user_feature');
-  // The user may have blocked somebody since the last list was loaded. So read the blocked IDs again for each new list.
+  // The user may have blocked somebody meanwhile. So the filter reads the blocked IDs again when new posts have loaded.
   const rereadWhenChanged = loadedPosts;
   const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, rereadWhenChanged);
 

@@ -19,8 +19,8 @@ export function useLoadCafe(forumId: number | undefined): Partial<CafeInfo> {
     forumInfoData.id === forumId ? forumInfoData : NO_CAFE,
   );
 
-  // Several pages of cafes can be open, but the store has room for one cafe. This is true for the page that was focused
-  // last. It loads its cafe, and the others wait.
+  // Several pages of cafes can be open, but the store has room for one cafe: the one whose page was focused last. The
+  // other pages load their cafes again when the user returns to them.
   const ownsCafe = useOwnsSharedState('openCafe');
   useEffect(() => {
     if (!ownsCafe || forumId === undefined) return undefined;
@@ -52,6 +52,7 @@ function useLogCafeVisit(forumId: number | undefined, cafe: Partial<CafeInfo>): 
       { airbridge: 'view_cafe_detail', braze: 'view_cafe_detail' },
       { airbridge: { action: '카페 상세', screen: 'cafe' }, braze: { created, cafeId: forumId } },
     );
+    // Braze gets this event twice: with the ID of the cafe, and with its name.
     sendLogEvent({ braze: 'view_cafe_detail' }, { braze: { created, name: cafe.title } });
   });
   useEffect(() => logVisit(), []);

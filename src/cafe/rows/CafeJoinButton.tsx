@@ -25,7 +25,7 @@ const CLICK_EVENTS = {
   cafe_detail: { name: 'cafe_detail_join_click', screen: 'cafe' },
 };
 
-/** Around a list of cafes, this provides a function that runs when the user joins one of these cafes. */
+/** Contains a function of the list around the button. The button calls it when the user joins a cafe. */
 export const JoinListenerContext = createContext(() => undefined as void);
 
 export type JoinSource = keyof typeof CLICK_EVENTS;
@@ -55,16 +55,16 @@ export const CafeJoinButton = (props: Props) => (
 );
 
 /**
- * The state of the button: true if the user has joined the cafe. `isJoined` is the value from the list that contains
- * the button.
+ * Returns whether the button shows the cafe as joined, and a function that changes this. `isJoined` comes from the data
+ * of the list around the button.
  */
 function useHasJoined(cafeId: number, isJoined: boolean) {
   const [hasJoined, setHasJoined] = useState(isJoined);
-  // The user can also join or leave the cafe on its own page. While that page is open, the store contains the cafe.
+  // The user can also join or leave the cafe on the cafe's page. While that page is open, the store contains the cafe.
   const stateOnCafePage = useAppSelector(({ forum: { forumInfoData: openCafe } }) =>
     openCafe.id === cafeId ? openCafe.subscribe_state : undefined,
   );
-  // If the list or the page has a new value, the button shows that value.
+  // The button shows the newest value: that of the list or that of the page, whichever has changed last.
   const [previous, setPrevious] = useState({ isJoined, stateOnCafePage });
   const hasListChanged = previous.isJoined !== isJoined;
   const hasPageChanged = previous.stateOnCafePage !== stateOnCafePage;
@@ -79,9 +79,9 @@ function useHasJoined(cafeId: number, isJoined: boolean) {
 function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const [hasJoined, setHasJoined] = useHasJoined(cafeId, isJoined);
-  const notifyList = use(JoinListenerContext);
+  const notifyListOfJoin = use(JoinListenerContext);
   const { send: join } = useSending(async () => {
-    notifyList();
+    notifyListOfJoin();
     // Show the new state at once. If the request fails, show the old one again.
     setHasJoined(true);
     try {
@@ -89,6 +89,7 @@ function JoinButton({ isJoined, cafeId, from, fontColor, backgroundColor }: Prop
       updateMembershipInStore(cafeId, true);
       const isCafePageOpen = getStore().getState().forum.forumInfoData.id === cafeId;
       if (isCafePageOpen) refreshCafeLists();
+      // The button is in a list. The order of its rows must not change.
       else updateCafeListsAfterJoin(cafeId);
       Toast.show('카페 가입이 완료 되었습니다.\n활동을 시작해 보세요!');
     } catch (failure) {

@@ -34,9 +34,10 @@ const getSubmitProblem = (post: EditorState) =>
   findSubmitProblem(post, getRequiredValues(post).every(Boolean));
 
 /** Returns the body of the request that publishes the post. */
-function createPhotoPostBody(post: PostInProgress) {
+function createPhotoPostPayload(post: PostInProgress) {
   const { content, mixedContent } = post.inputData;
-  // The server expects the text in the first block of the body. In this form, it is in a separate input.
+  // This form stores the text in `content`. The server expects the text in the first block of the body, so put it
+  // there.
   const blocks = [createTextBlock(content), ...mixedContent.slice(1)];
   const postWithText = { ...post, inputData: { ...post.inputData, mixedContent: blocks } };
   return {
@@ -71,7 +72,7 @@ export function BestShotWriteHeader() {
       logSubmitTap(post);
       const isSecondTap = isRunning(publishPostAction);
       if (isSecondTap) return;
-      dispatch(publishPostAction({ type: TOPIC, body: createPhotoPostBody(post), from }));
+      dispatch(publishPostAction({ type: TOPIC, body: createPhotoPostPayload(post), from }));
     }
     Keyboard.dismiss();
   }
@@ -81,8 +82,8 @@ export function BestShotWriteHeader() {
     return values.some(Boolean);
   }
 
-  /** An earlier attempt to send this post may have had no answer. This forgets that attempt. */
-  const clearSentMark = () => getPhotoPostMarkStorage().write(null);
+  /** Runs when the user discards the post. Forgets that the post may have been sent without an answer. */
+  const forgetUnansweredAttempt = () => getPhotoPostMarkStorage().write(null);
 
   return (
     <>
@@ -93,7 +94,11 @@ export function BestShotWriteHeader() {
         onBack={goBack}
         onSubmit={submit}
       />
-      <DiscardGuard hasUnsavedInput={hasUnsavedInput} isSending={isSending} onDiscard={clearSentMark} />
+      <DiscardGuard
+        hasUnsavedInput={hasUnsavedInput}
+        isSending={isSending}
+        onDiscard={forgetUnansweredAttempt}
+      />
     </>
   );
 }

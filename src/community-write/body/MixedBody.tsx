@@ -19,8 +19,8 @@ export function MixedBody({ lastInputRef }: PostFormProps) {
       const ref = isBottom ? lastInputRef : undefined;
       return <MixedTextBlock key={index} ref={ref} idx={index} value={block.content} isBottom={isBottom} />;
     }
-    // Each link and photo has a fixed ID. The index would change when the user inserts something above, and the photo
-    // would fade in again.
+    // Use the fixed ID of the link or photo as the React key. With the index, a photo would fade in again whenever the
+    // user inserts something above it.
     const id = getMediaKey(block);
     if (block.type === 'link')
       return <LinkPreviewer key={`link ${id}`} idx={id} link={block.payload[id] ?? {}} isNewEditor />;

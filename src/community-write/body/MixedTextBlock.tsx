@@ -38,16 +38,19 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     handleChange: (change: InputChange) => dispatch(handleInputValueChangeAction(change)),
   };
   const [text, setText] = useFieldText(field, 'all');
-  /** An empty text below a link or photo is only a gap, until a tap opens the input. */
+  /**
+   * True if the input is visible although it is empty. Below a link or photo, an empty text is a gap until a tap on it.
+   */
   const [isOpen, setIsOpen] = useState(false);
   const input = useRef<TextInputInstance>(null);
   const cursor = useRef({ isFocused: false, start: 0 });
   const isTop = idx === 0;
 
-  /** Stores the position of the cursor, at which the toolbar inserts the next link or photo. */
-  function storeCursor(): void {
+  /** Stores the position of the cursor. The toolbar inserts the next link or photo there. */
+  function storeCursorPosition(): void {
     const { isFocused, start } = cursor.current;
     const selectionPos = isFocused ? start : 0;
+    // In this action, `target` is the index of the text block, and `value` says if the block has the focus.
     dispatch(handleMixedContentCursorSetAction({ target: idx, value: isFocused, selectionPos }));
   }
 
@@ -59,18 +62,18 @@ export function MixedTextBlock({ idx, value, isBottom, ref }: Props) {
     setIsOpen(isFocused);
     const hasFocusChanged = isFocused !== previous.isFocused;
     const hasMoved = isFocused && start !== previous.start;
-    // An effect would be too late for this: after a tap, the toolbar reads the cursor before the next render.
-    if (hasFocusChanged || hasMoved) storeCursor();
+    // Store the cursor now, not in an effect: if the user taps the toolbar, it reads the cursor before the next render.
+    if (hasFocusChanged || hasMoved) storeCursorPosition();
   }
 
   function handleBlur(): void {
-    // When the user dictates or pastes a text, the cursor moves, but browsers send no event. So read its position here.
+    // Browsers send no event if a dictated or pasted text moves the cursor. So read the cursor's position here.
     if (isWeb && input.current) updateCursor({ start: asTextArea(input.current).selectionStart });
     updateCursor({ isFocused: false });
   }
 
   const initializeCursor = useEffectEvent(() => {
-    storeCursor();
+    storeCursorPosition();
     if (!isWeb || !input.current) return;
     // Browsers put the cursor before the initial text. Move it to the end, as on phones.
     asTextArea(input.current).setSelectionRange(text.length, text.length);

@@ -25,6 +25,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
     if (vote && hasVote) deleteVoteDialog.open();
     else if (countEntries(tags) < NUM_OF_CAR_TAG_LIMIT) {
       tagSheet.open();
+      // Hide the input for the vote. It is still empty.
       vote?.setIsShown(false);
     } else Toast.show('차량 태그는 3개까지 가능합니다.');
   }
@@ -35,7 +36,7 @@ export function AddCarTagButton({ vote }: { vote?: Vote }) {
     removeAllCars();
   }
 
-  /** Runs when the dialog has closed. The sheet can't open earlier, because iOS shows only one modal at a time. */
+  /** Runs when the dialog has closed completely, because iOS shows only one modal at a time. */
   function openTagSheetIfVoteDeleted(): void {
     // If the user has pressed "Cancel" in the dialog, the vote is still visible.
     const isVoteDeleted = !vote?.isShown;

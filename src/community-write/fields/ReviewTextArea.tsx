@@ -14,7 +14,7 @@ type Props = { field: PostTextField; label: string; placeholder: string; isHasMi
 /** An input for a long text. With `isHasMin`, the text needs a minimum length, and a counter is visible. */
 export function ReviewTextArea({ field, label, placeholder, isHasMin = false }: Props) {
   const stored = useTextField(field);
-  // When a draft is restored, the input shows its text, unless that is empty.
+  // When a draft is restored, the input shows the text of the draft. With 'nonEmpty', it ignores an empty text.
   const [text, setText] = useFieldText(stored, 'nonEmpty');
   return (
     <View style={styles.box}>

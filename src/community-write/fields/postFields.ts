@@ -11,7 +11,7 @@ export function useTextField(target: PostTextField): FieldProps {
   return { target, value, handleChange: (change) => dispatch(handleInputValueChangeAction(change)) };
 }
 
-/** Returns a number of stars from the post in the store, and a function that changes it. */
+/** Returns how many stars the user has given in one input of the post, and a function that stores a new rating. */
 export function useStarRating(target: StarField): [stars: number, setStars: (stars: number) => void] {
   const dispatch = useAppDispatch();
   const stars = useAppSelector(({ community }) => community.starPointData[target]);

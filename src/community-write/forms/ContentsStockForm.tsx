@@ -62,7 +62,9 @@ type ColorRowProps = {
   openCarPicker: () => void;
 };
 
-/** The row for the exterior or the interior colour. These depend on the car, so the user has to choose that first. */
+/**
+ * The row for the exterior or the interior colour. Each car has its own colours, so the user first has to choose a car.
+ */
 function ColorRow({ field, Picker, openCarPicker, ...row }: ColorRowProps) {
   const hasCar = hasEntries(usePickerResult('consultingCarData'));
   const { value } = useTextField(field);

@@ -9,7 +9,7 @@ import { countPendingUploads } from '../rules/submitRules';
 /** Puts a saved draft or edit into the editor. */
 export function restoreSavedPost({ community = {}, selectionList }: SavedPost): void {
   const { dispatch, getState } = getStore();
-  // These were chosen on other screens. Don't overwrite them.
+  // The user chooses these on other screens, not in the editor. Don't overwrite them.
   const { buyType, cityData, brandSearchCityData } = getState().selectionList;
   // Photos were lost if they were still uploading when the post was saved.
   const lostPhotos = countPendingUploads(community.imageData);

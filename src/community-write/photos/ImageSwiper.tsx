@@ -41,9 +41,9 @@ export function ImageSwiper({
   /** Returns which slide a page shows. With three slides, the pages 0, 3 and -3 show the first one. */
   const getSlideIndex = (page: number) => ((page % slides.length) + slides.length) % slides.length;
   const [width, setWidth] = useState(0);
-  /** Has no limits: it also counts on after the last slide, and is negative before the first one. */
+  /** The visible page. With three slides, page 3 follows page 2, and shows the first slide again. */
   const [page, setPage] = useState(0);
-  /** The current position, in pages. During a swipe, it is between two pages. */
+  /** The current position, in pages. During a swipe from page 1 to page 2, it may be 1.5. */
   const [position] = useState(() => new Animated.Value(0));
   const touch = useRef({ x: 0, y: 0, isSwipe: false });
 

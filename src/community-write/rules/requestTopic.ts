@@ -13,7 +13,7 @@ export const isGeneralTopic = (topic: number) => GENERAL_TOPICS.includes(topic);
 /** Returns the topic number for the path of the request that publishes a post. */
 export function getTopicTypeParameter(topic: number, { carOne, carTwo }: VsPair = {}): number {
   if (!isGeneralTopic(topic)) return topic;
-  // For general topics, the server only wants to know if readers can vote for one of two cars.
+  // The server treats all general topics alike. The number only says if readers can vote for one of two cars.
   const hasVote = carOne && carTwo;
   return hasVote ? purchasingQuestion : freeTopic;
 }

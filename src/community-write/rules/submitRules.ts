@@ -139,7 +139,7 @@ export function findSubmitProblem(post: EditorState, isComplete: boolean): strin
   return countPendingUploads(post.imageData) > 0 ? UPLOAD_RUNNING : undefined;
 }
 
-/** Counts the photos that are still uploading. `isImageUploadRequesting` is already false when one of them is done. */
+/** Counts the photos that are still uploading. */
 export const countPendingUploads = (images: EditorState['imageData'] = {}) =>
   Object.values(images).filter(isUploading).length;
 

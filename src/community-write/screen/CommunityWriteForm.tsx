@@ -70,6 +70,7 @@ const OwnerBadgeStrip = () => (
   </View>
 );
 
+/** A text with the icons of the owner's badges before it. */
 const OwnerBadgeLabel = ({ text }: { text: string }) => (
   <View style={styles.badges}>
     <Icon name="owner_badge" size={16} />

@@ -77,7 +77,7 @@ function useTopicChange(onChange: () => void) {
     dialog.close();
     dispatch(handleCommunityStoreResetAction());
     dispatch(handleSelectionListStoreResetAction());
-    // The deleted input may have been a draft for another cafe. The new post is for the cafe that was open before.
+    // The deleted input may have been a draft for another cafe. The new post is for the cafe from which the user came.
     dispatch(handleForumSetAction(forumId));
     changeTopic(pendingTopic);
   }

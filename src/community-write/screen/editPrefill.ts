@@ -74,6 +74,7 @@ const createCarTagPrefillActions: CreatePrefillActions = ({ grades, models }) =>
     maxPrice: model.max_price,
   }));
   const tags: CarTag[] = [...gradeTags, ...modelTags].map((tag, id) => ({ ...tag, id }));
+  // The store needs an object instead of an array: { 0: firstTag, 1: secondTag }.
   return [pickers.handleCarTagDataSetAction({ ...tags })];
 };
 
@@ -139,13 +140,13 @@ function getBodyBlocks(post: Post): MixedContentBlock[] {
 /** Copies the body of the post. */
 const createBodyPrefillActions: CreatePrefillActions = (post) => {
   const blocks = getBodyBlocks(post);
-  // The store also needs the links and the photos of the body in lists of their own.
-  const getEntries = (type: 'link' | 'image') =>
+  // The store contains the links and photos twice: in the blocks of the body, and in one object for each type.
+  const getPayloadsOfType = (type: 'link' | 'image') =>
     Object.assign({}, ...blocks.map((block) => block.type === type && block.payload));
   return [
     editor.handleMixedContentDataSetAction(blocks),
-    editor.handleLinkPreviewerSetOnlyLegacyFormatAction(getEntries('link')),
-    editor.handleImageDataSetOnlyLegacyFormatAction(getEntries('image')),
+    editor.handleLinkPreviewerSetOnlyLegacyFormatAction(getPayloadsOfType('link')),
+    editor.handleImageDataSetOnlyLegacyFormatAction(getPayloadsOfType('image')),
   ];
 };
 

@@ -36,6 +36,7 @@ export function usePreparePost(): () => void {
     dispatch(handleForumSetAction(forumId));
     // `useEditPrefill` copies the topic and the car from an edited post later.
     if (editedId) return;
+    // The current time becomes the ID of the draft.
     dispatch(handleDraftBeginAction(Date.now()));
     dispatch(handleCommunityTopicChangeAction(type || COMMUNITY_TOPIC_TYPE.freeTopic));
     dispatch(handleSelectionDataTempSetAction({ ...getState().selectionList, ...subject }));
