@@ -101,12 +101,27 @@ const askToSendCommentAgain = (duplicate: PossibleDuplicateError, comment: Comme
     sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(comment)),
   });
 
+/** After a comment was sent or edited, reloads the comments and switches on the notifications about later comments. */
+function* showSentComment(
+  { type, contentId, scrollToEnd }: CommentWrite,
+  kind: keyof typeof WRITE_KINDS,
+  change: CommentListChange,
+  stateBeforeRequest: State,
+) {
+  const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
+  yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
+  showSuccess(WRITE_KINDS[kind].verb);
+  if (!isStillOpen) return;
+  yield put(actions.handleIsAlarmOnSetAction(true));
+  if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
+}
+
 /** Makes the worker that sends a new comment or an edit, and then reloads the comments. */
 const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     // On the screen of a thread, `threadId` is the ID of its first comment. On the screen of a post, it is undefined.
-    const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
-    const { verb, success, failure } = WRITE_KINDS[kind];
+    const { order, type, contentId, commentId: threadId, body } = payload;
+    const { success, failure } = WRITE_KINDS[kind];
     const stateBeforeRequest: State = yield selectCommunityDetail();
     const draftKey = getCommentDraftKey({ contentId, threadId }, kind);
     const comment = { type, id: contentId, body };
@@ -122,13 +137,7 @@ const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
           : yield call(changeComment, comment);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
-      // Members who comment on a post are notified of later comments.
-      yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
-      showSuccess(verb);
-      if (!isStillOpen) return;
-      yield put(actions.handleIsAlarmOnSetAction(true));
-      if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
+      yield* showSentComment(payload, kind, change, stateBeforeRequest);
     } catch (thrown) {
       yield put(failure(toPostingFailure(thrown)));
       if (thrown instanceof PossibleDuplicateError) {

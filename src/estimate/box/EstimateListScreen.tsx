@@ -60,7 +60,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useEstimateBoxVisit((isNewVisit) => {
+  useEstimateBoxLifecycle((isNewVisit) => {
     // A load that has already started may miss the request that the user has just sent. So cancel it and start again.
     cancelLoad();
     if (isNewVisit) refreshFromTop();
@@ -121,7 +121,7 @@ function cleanUpAfterEstimateBox(dispatch: ReturnType<typeof useAppDispatch>): v
  * Calls `onRefresh` when the user opens the estimate box, returns to it, or brings the app back to the foreground.
  * `isNewVisit` is true if a link or a button has opened the box, and false if the user has only returned to it.
  */
-function useEstimateBoxVisit(onRefresh: (isNewVisit: boolean) => void): void {
+function useEstimateBoxLifecycle(onRefresh: (isNewVisit: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();

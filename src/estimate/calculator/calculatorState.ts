@@ -32,6 +32,19 @@ export function useCalculatorState<Part>(select: (calculator: EstimateCalculator
   return useAppSelector((state) => select(getCalculatorState(key, state)));
 }
 
+/** Puts the saved state of a calculator back into the store. A calculator that has just opened has no saved state. */
+function restoreCalculator(routeKey: string, gradeId: number): void {
+  const { dispatch } = getStore();
+  const savedState = coveredCalculators.get(routeKey);
+  if (!savedState) return;
+  coveredCalculators.delete(routeKey);
+  dispatch(handleCalculatorReturnAction(savedState));
+  // The other calculator has cancelled this calculator's request for the possible durations. Send it again.
+  if (savedState.isSelectedCarDurationLoading) {
+    dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+  }
+}
+
 /**
  * Whenever this screen is focused, puts the state of its calculator back into the store. Several calculators can be
  * open, but the store has room for only one. Returns false until the screen is focused for the first time.
@@ -44,22 +57,12 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   if (isInStore && !wasFocused) setWasFocused(true);
 
   const swapCalculatorStates = useEffectEvent(() => {
-    const { dispatch, getState } = getStore();
     const previousKey = getSharedStateOwner(ESTIMATE_CALCULATOR);
     if (previousKey === key) return; // The store already has the state of this calculator.
     // Save the state of the calculator that was focused before.
-    if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
+    if (previousKey) coveredCalculators.set(previousKey, getStore().getState().estimateCalculator);
     claimSharedState(ESTIMATE_CALCULATOR, key);
-
-    // Restore the saved state of this calculator. A calculator that has just opened has none.
-    const savedState = coveredCalculators.get(key);
-    if (!savedState) return;
-    coveredCalculators.delete(key);
-    dispatch(handleCalculatorReturnAction(savedState));
-    // The other calculator has cancelled this calculator's request for the possible durations. Send it again.
-    if (savedState.isSelectedCarDurationLoading) {
-      dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
-    }
+    restoreCalculator(key, gradeId);
   });
 
   useLayoutEffect(() => {
