@@ -19,7 +19,7 @@ import { findSendingScreen, hasLeftSendingScreen } from '@/core/navigation/sendi
 import { registerLazyWorker } from '@/core/state/lazyWorkers';
 import { createLoadSaga } from '@/core/state/load';
 import { getStore, type RootState } from '@/core/state/store';
-import { toWriteFailure } from '@/posts/commentRequests';
+import { toPostingFailure } from '@/posts/commentRequests';
 import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { SUSPENDED_ERROR_CODE } from '@/posts/communityDetailState';
 import * as editor from '@/posts/editorSlice';
@@ -164,7 +164,7 @@ function* submitPost({ payload }: PayloadAction<editor.PostSubmission>) {
   try {
     post = yield call(sendPost, { type, body }, markStorage);
   } catch (failure) {
-    yield put(editor.handleWriteSubmitFailureAction(toWriteFailure(failure)));
+    yield put(editor.handleWriteSubmitFailureAction(toPostingFailure(failure)));
     showSubmitFailure(failure, payload, isSender, draft);
     return;
   }
@@ -247,7 +247,7 @@ function* updatePost({ payload }: PayloadAction<PostUpdate>) {
     const answer: unknown = yield call(changePost, payload);
     yield put(editor.handleContentUpdateSuccessAction(answer));
   } catch (failure) {
-    yield put(editor.handleContentUpdateFailureAction(toWriteFailure(failure)));
+    yield put(editor.handleContentUpdateFailureAction(toPostingFailure(failure)));
     showFailureOrSuspension(failure, isSender);
     return;
   }

@@ -12,7 +12,7 @@ type BlockListKey = 'blockedUsers' | 'blockedComments' | 'blockedPosts';
 
 type Ids = readonly number[];
 
-/** Returns an empty list if nothing is stored under the key, or if the stored value is malformed. */
+/** Reads the blocked IDs from the device. Returns an empty list if there are none, or if they are malformed. */
 async function readBlockedIds(key: BlockListKey): Promise<number[]> {
   try {
     const ids: unknown = JSON.parse((await storage.getItem(key)) ?? '[]');
@@ -26,8 +26,8 @@ async function readBlockedIds(key: BlockListKey): Promise<number[]> {
 let lastTask: Promise<unknown> = Promise.resolve();
 
 /**
- * Runs tasks one after the other. A task reads a stored list, changes it and writes it back: if two tasks ran at the
- * same time, one would overwrite the other's change.
+ * Runs a task when the previous one has ended. Each task reads a stored list, changes it and writes it back. If two
+ * tasks ran at the same time, the second could overwrite the change of the first.
  */
 function runAfterPreviousTask<Result>(task: () => Promise<Result>): Promise<Result> {
   // Run the task in any case, even if the previous one has failed.
@@ -66,7 +66,7 @@ export const useBlockedUsers = () => useBlockList('blockedUsers');
 export const useBlockedComments = () => useBlockList('blockedComments');
 export const useBlockedPosts = () => useBlockList('blockedPosts');
 
-/** Removes comments and replies whose `field` is one of the blocked IDs: the author's ID or the comment's own. */
+/** Removes blocked comments and replies. `field` says if the blocked IDs belong to users or to comments. */
 const withoutBlockedComments = (
   comments: CommunityComment[],
   field: 'id_user' | 'id_comment_info',

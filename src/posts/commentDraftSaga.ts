@@ -12,8 +12,8 @@ import { createDraftStorage } from './draftStorage';
 const { actions } = communityDetailSlice;
 
 const storedComments = createDraftStorage<Partial<CommentDraft>>('draft/comment', (draft, draftKey) => {
-  // An earlier version of the app stored edits without the original comment. Don't restore them, because nobody knows
-  // whether they have changed anything.
+  // An earlier version of the app stored edits without the original comment. Such an edit can't be compared with the
+  // original, so don't restore it.
   const isEditWithoutOriginal = draftKey.endsWith('edit') && !draft.edited;
   if (isUnchangedEdit(draft) || isEditWithoutOriginal) return undefined;
   // The app has ended during the upload of this photo. The picked file may be gone by now, so remove it from the draft.
@@ -30,8 +30,8 @@ function* restoreAndSaveDrafts() {
   if (member) {
     const drafts: CommentDrafts = yield call(storedComments.read, member);
     yield put(actions.handleCommentDraftsRestoreAction(drafts));
-    // The drafts now also include what the user has written as a guest, so store them all. Before the restore, this
-    // would have overwritten the member's stored drafts.
+    // The user may also have written drafts as a guest, before the login. These are not on the device yet, so store all
+    // drafts once.
     Object.keys(getDrafts()).forEach(saveDraft);
   }
   yield takeEvery(actions.handleCommentChangeAction, ({ payload }) => saveDraft(payload.draftKey));

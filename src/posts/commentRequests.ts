@@ -32,19 +32,19 @@ async function removeBlockedComments(page: CommentPage): Promise<CommentPage> {
   };
 }
 
-/** Fetches a page of comments. The server may have fewer or more pages by now: then fetches another page instead. */
+/** Fetches a page of comments. If all comments of that page were deleted, fetches an earlier page instead. */
 export async function fetchCommentPage(query: api.CommentPageQuery): Promise<CommentPage> {
   const page = await api.fetchCommentData(query);
   const { pageNum = 1, isLastWanted, ...rest } = query;
   const lastPageNum = Math.ceil((page.total_comment_count ?? 0) / api.COMMENTS_PER_PAGE);
 
-  // All comments of this page were deleted. Fetch the last page that still has some.
+  // All comments of this page were deleted. Fetch an earlier page.
   const isEmpty = !page.infos?.length;
   if (isEmpty && pageNum > 1) {
     const earlierPageNum = Math.max(1, Math.min(lastPageNum, pageNum - 1));
     return fetchCommentPage({ ...rest, pageNum: earlierPageNum });
   }
-  // The caller wants the last page, but other members have written comments, and there are more pages now.
+  // The caller wants the last page, but there are more pages now, because other members have written comments.
   if (isLastWanted && pageNum < lastPageNum) return fetchCommentPage({ ...query, pageNum: lastPageNum });
   // Read the blocked IDs only now, because the user may have blocked something during the request.
   return removeBlockedComments(page);
@@ -60,18 +60,19 @@ export type CommentListChange = Partial<CommentTarget> &
 const isThreadOpen = ({ threadId }: State, { mainCommentId }: CommentListChange) =>
   threadId === Number(mainCommentId);
 
-/** True if the user is still on the post, or on one of its threads, whose comments a request has changed. */
+/** True if the user is still on the post whose comments have changed, or on the thread (a comment with its replies). */
 function isPostStillOpen(change: CommentListChange, stateBeforeRequest: State, currentState: State): boolean {
   const { commentedPostId } = currentState;
   if (commentedPostId === Number(change.contentId)) return true;
-  // A link can open a thread without its post. Then `commentedPostId` is the ID of a post that was opened earlier. It
-  // only changes if the user opens another post. (A login sets it to null, but the user stays on the thread.)
+  // A link can open a thread without its post. `commentedPostId` is then the ID of an older post. If that ID has
+  // changed during the request, the user has opened another post. (A login sets it to null, but the thread stays
+  // open.)
   const hasOpenedOtherPost =
     commentedPostId !== null && commentedPostId !== stateBeforeRequest.commentedPostId;
   return isThreadOpen(currentState, change) && !hasOpenedOtherPost;
 }
 
-/** Returns the query for the page of comments that the user sees now, or for the page with the new comment. */
+/** Returns the query that reloads the comments: for the page with the new comment, or else for the visible page. */
 function createReloadQuery(
   { type, contentId: id, order, isNew }: CommentListChange,
   { commentPageQuery, commentData }: State,
@@ -81,25 +82,25 @@ function createReloadQuery(
   // A new comment is always the last one, whatever the order of the comments is.
   const newCount = (commentData.total_comment_count ?? 0) + 1;
   const pageOfNewComment = isNew && { pageNum: Math.ceil(newCount / api.COMMENTS_PER_PAGE) };
-  // `isQuiet` shows no toast if the reload fails. It would look as if the comment had not been sent.
+  // `isQuiet`: show no error if the reload fails. The user would think that the comment was not sent.
   return { ...shownPage, ...pageOfNewComment, type, id, isLastWanted: isNew, isQuiet: true };
 }
 
 /**
- * Reloads the comments of a post after a request has changed them. Returns false if the user has opened another post
- * during the request. Nothing is reloaded then.
+ * Reloads the comments of a post after a request has changed them. If the user has opened another post meanwhile, it
+ * reloads nothing and returns false.
  */
 export function* reloadComments(change: CommentListChange, stateBeforeRequest: State) {
   const { type, contentId: id, mainCommentId, commentId } = change;
   const currentState: State = yield selectCommunityDetail();
-  // The store has room for the comments of one post only, and they now belong to the other post.
+  // The store has room for the comments of one post only. It now has those of the other post.
   if (!isPostStillOpen(change, stateBeforeRequest, currentState)) return false;
 
   yield put(actions.handleCommentDataLoadAction(createReloadQuery(change, currentState)));
   if (isThreadOpen(currentState, change))
     yield put(actions.handleCommentDetailDataLoadAction({ type, id, commentId: mainCommentId }));
 
-  // The best comments are shown a second time, in a list of their own.
+  // The best comments also appear in a second list. If the changed comment is one of them, reload that list too.
   const isBestComment = stateBeforeRequest.bestCommentData.infos?.some(
     ({ id_comment_info }) => id_comment_info === Number(commentId),
   );
@@ -108,10 +109,10 @@ export function* reloadComments(change: CommentListChange, stateBeforeRequest: S
 }
 
 /**
- * Converts the error of a post or a comment that could not be sent, so that the store can keep it. If the member is
- * suspended, the result contains the server's message about that.
+ * Converts the error of a post or a comment that could not be sent into an object for the store. If the member is
+ * suspended, the object contains the server's message, which says for how long.
  */
-export function toWriteFailure(thrown: unknown): RequestFailure {
+export function toPostingFailure(thrown: unknown): RequestFailure {
   const reply = getRefusal(thrown)?.data;
   return reply?.error_code === SUSPENDED_ERROR_CODE ? { message: '', ...reply } : toRequestFailure(thrown);
 }

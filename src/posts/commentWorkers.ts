@@ -19,7 +19,7 @@ import {
   reloadComments,
   selectCommunityDetail,
   SERVER_ERROR_TEXT,
-  toWriteFailure,
+  toPostingFailure,
   type CommentListChange,
 } from './commentRequests';
 import {
@@ -42,11 +42,11 @@ const { actions } = communityDetailSlice;
 const SCROLL_DELAY = 300;
 
 /**
- * Reloads everything that shows the comments or their number. Returns false if the user has opened another post during
- * the request.
+ * Reloads everything that shows the comments of a post or their number. Returns false if the user has opened another
+ * post meanwhile.
  */
 function* reloadAfterChange(change: CommentListChange, stateBeforeRequest: State) {
-  // Updates all lists of posts.
+  // Updates all lists of posts, because they show the number of comments.
   yield put(postChangeAction({}));
   const isStillOpen = yield* reloadComments(change, stateBeforeRequest);
   const { type, contentId: id } = change;
@@ -63,18 +63,17 @@ function* showFailureAndReload(thrown: unknown, change: CommentListChange, state
   if (isSuspended) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  // If the user has left the post, the toast must say that it is about a comment ("댓글").
-  const hasLeftPost = hasLeftSendingScreen(isScreenOfPost);
-  const itemLabel = hasLeftPost && '댓글';
+  // If the user has left the post, the toast begins with "댓글" (comment). Otherwise nobody would know what has failed.
+  const itemLabel = hasLeftSendingScreen(isScreenOfPost) ? '댓글' : undefined;
   showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT), itemLabel);
   yield* reloadAfterChange(change, stateBeforeRequest);
 }
 
 /**
- * A draft has a mark (`mayHaveArrived`) while it is unknown whether the server has received the comment. Returns the
- * functions that read and write this mark.
+ * Returns the functions with which `sendComment` reads and writes the field `mayHaveArrived` of a draft. The field is
+ * set while nobody knows if the server has received the comment.
  */
-const getSentMarkStorageOfDraft = (draftKey: string): SentMarkStorage => ({
+const createSentMarkStorage = (draftKey: string): SentMarkStorage => ({
   read: () => getStore().getState().communityDetail.commentDrafts[draftKey]?.mayHaveArrived,
   write: (mayHaveArrived) =>
     getStore().dispatch(actions.handleCommentChangeAction({ draftKey, change: { mayHaveArrived } })),
@@ -93,43 +92,54 @@ const WRITE_KINDS = {
   },
 } as const;
 
-/** The server may already have received the comment, so it was not sent. Asks the user whether to send it again. */
+/** Asks the user whether to send a comment again that the server may already have received. */
 const askToSendCommentAgain = (duplicate: PossibleDuplicateError, comment: CommentWrite) =>
   askToSendAgain(duplicate, {
     itemLabel: '댓글이',
-    // The user can see the comment in the reloaded list, so nothing has to be opened.
+    // The dialog can open the comment that the server already has. The user sees it in the list, so do nothing.
     openFound: () => undefined,
     sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(comment)),
   });
+
+/** After a comment was sent or edited, reloads the comments and switches on the notifications about later comments. */
+function* showSentComment(
+  { type, contentId, scrollToEnd }: CommentWrite,
+  kind: keyof typeof WRITE_KINDS,
+  change: CommentListChange,
+  stateBeforeRequest: State,
+) {
+  const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
+  yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
+  showSuccess(WRITE_KINDS[kind].verb);
+  if (!isStillOpen) return;
+  yield put(actions.handleIsAlarmOnSetAction(true));
+  if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
+}
 
 /** Makes the worker that sends a new comment or an edit, and then reloads the comments. */
 const createSendCommentWorker = (kind: keyof typeof WRITE_KINDS) =>
   function* ({ payload }: PayloadAction<CommentWrite>) {
     // On the screen of a thread, `threadId` is the ID of its first comment. On the screen of a post, it is undefined.
-    const { order, type, contentId, commentId: threadId, body, scrollToEnd } = payload;
-    const { verb, success, failure } = WRITE_KINDS[kind];
+    const { order, type, contentId, commentId: threadId, body } = payload;
+    const { success, failure } = WRITE_KINDS[kind];
     const stateBeforeRequest: State = yield selectCommunityDetail();
     const draftKey = getCommentDraftKey({ contentId, threadId }, kind);
     const comment = { type, id: contentId, body };
+    // Says which comments to reload.
     const target = { order, type, contentId, mainCommentId: threadId, commentId: body.id_comment_info };
+    // With `isNew`, the reload shows the page with the new comment. A reply doesn't need that.
     const isNewThread = kind === 'new' && !threadId;
     const change = { ...target, isNew: isNewThread };
     try {
       const answer: unknown =
         kind === 'new'
-          ? yield call(sendComment, comment, getSentMarkStorageOfDraft(draftKey))
+          ? yield call(sendComment, comment, createSentMarkStorage(draftKey))
           : yield call(changeComment, comment);
       yield put(success(answer));
       yield put(actions.handleCommentDraftClearAction(draftKey));
-      const isStillOpen = yield* reloadAfterChange(change, stateBeforeRequest);
-      // Whoever comments on a post gets notifications about later comments.
-      yield put(switchAlarmAction({ type, id: contentId, body: { push: 'Y' } }));
-      showSuccess(verb);
-      if (!isStillOpen) return;
-      yield put(actions.handleIsAlarmOnSetAction(true));
-      if (scrollToEnd) setTimeout(scrollToEnd, SCROLL_DELAY);
+      yield* showSentComment(payload, kind, change, stateBeforeRequest);
     } catch (thrown) {
-      yield put(failure(toWriteFailure(thrown)));
+      yield put(failure(toPostingFailure(thrown)));
       if (thrown instanceof PossibleDuplicateError) {
         // The server may already have this comment. Show its current comments, and let the user decide.
         yield* reloadAfterChange(change, stateBeforeRequest);

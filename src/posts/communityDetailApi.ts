@@ -17,7 +17,7 @@ export type CommentPageQuery = PostKey &
   ReloadOptions & {
     order?: CommentOrder;
     pageNum?: number;
-    /** True to load the last page. `pageNum` then is a guess: there may be more pages by now. */
+    /** True to load the last page, even if there are more pages by now than `pageNum`. */
     isLastWanted?: boolean;
   };
 export type ThreadKey = PostKey & { commentId: IdParam };

@@ -28,18 +28,19 @@ const takeLatestAndLoadWithErrorToast = <Query extends api.PostKey & api.ReloadO
   ],
 ) =>
   takeLatest(start, function* (action: PayloadAction<Query>) {
-    const showToastAndCreateAction = (cause: RequestFailure) => {
+    /** Shows an error toast, and returns the `failure` action. */
+    const handleRequestFailure = (cause: RequestFailure) => {
       // If the post was deleted, the screen itself says so.
       const isDeleted = cause.response?.status === 404;
       if (!action.payload.isQuiet && !isDeleted) Toast.show(SERVER_ERROR_TEXT);
       return failure(cause);
     };
-    yield* createLoadSaga(request, success, showToastAndCreateAction)(action);
+    yield* createLoadSaga(request, success, handleRequestFailure)(action);
   });
 
 /**
- * Returns a function that turns an action into a key, such as "1130 new" for a new comment on post 1130. While a
- * comment is being sent, `takeUnlessRunning` ignores actions with the same key. So a second tap doesn't send it twice.
+ * Makes sure that a second tap doesn't send a comment twice. Returns a function that gives each action a key, such as
+ * "1130 new" for a new comment on post 1130. `takeUnlessRunning` ignores an action while one with the same key runs.
  */
 const createCommentKeyGetter =
   (kind: 'new' | 'edit') =>
@@ -86,7 +87,7 @@ export function* communityDetailSaga() {
     runLazyWorker,
     createCommentKeyGetter('edit'),
   );
-  // The last argument is the ID of the post. With it, the loading overlay covers only this post during the request.
+  // The last argument returns the ID of the post. During the request, the loading overlay covers only that post.
   yield takeUnlessRunning(
     actions.handleCommentDeleteRequestAction,
     runLazyWorker,

@@ -43,8 +43,8 @@ export type WithOnDone = { onDone?: () => void };
 export type AlarmSwitch = PostKey & { body: { push: YesNo } } & WithOnDone;
 
 /**
- * `target` is the key of the draft that gets the photo. `imagePath` shows whether the draft still has the same photo
- * after the upload.
+ * A photo for a comment. `target` is the key of the comment's draft, and `imagePath` is the file on the device. If the
+ * draft has another file after the upload, the user has replaced the photo.
  */
 export type PhotoUpload = { target: string; imagePath: string; type?: IdParam; body: FormData };
 
@@ -78,8 +78,8 @@ const createFieldSetter =
   };
 
 /**
- * Clears the errors of the last comment and the last edit. Call this when a post or a thread loads: until then, the
- * screen may have to show that the member is suspended.
+ * Clears the errors of the last comment and the last edit, for example that the member is suspended. Call this when a
+ * post or a thread loads.
  */
 function clearWriteErrors(state: State): void {
   state.commentSubmitErrorData = null;
@@ -144,7 +144,7 @@ export const communityDetailSlice = createSlice({
     handleCommunityDetailDataFailureAction: (state, action: PayloadAction<RequestFailure>) => {
       const loadedPost = state.communityDetailData;
       postReducers.handleCommunityDetailDataFailureAction(state, action);
-      // If a reload fails, the post stays visible. If a first load fails, `loadedPost` is still the previous post.
+      // After a failed reload, the post stays visible. If this was its first load, `loadedPost` is the previous post.
       const isReload = isSamePost(loadedPost, state.commentedPostId ?? NaN);
       if (isReload) state.communityDetailData = loadedPost;
     },
@@ -165,7 +165,7 @@ export const communityDetailSlice = createSlice({
     // doesn't render them again.
     handleCommentDataSuccessAction: (state, { type, payload }: PayloadAction<Partial<CommentPage>>) => {
       const shownPage = original(state)?.commentData;
-      // The server may have fewer pages by now. `payload` is an earlier page then.
+      // If the requested page no longer exists, `payload` is an earlier page.
       if (state.commentPageQuery) state.commentPageQuery.pageNum = payload.current_page;
       commentPageReducers.handleCommentDataSuccessAction(state, {
         type,

@@ -88,7 +88,7 @@ export const initialPostState = {
   /** The label of the order that the user has chosen for the comments. Empty until a post has been opened. */
   commentSorting: '',
   isAlarmOn: false,
-  /** The ID of the comment whose like was tapped last. */
+  /** The ID of the comment whose like was tapped last. An empty object if there is none. */
   lastCommentLikeData: {} as IdParam | Record<string, never>,
 };
 

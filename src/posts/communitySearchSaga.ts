@@ -19,8 +19,8 @@ import type { CommunityPostSummary, PagedReply } from './types';
 const { actions } = newCommunitySlice;
 
 /**
- * Fetches a page of a cafe's posts. On phones, the posts are an endless list that may already show more pages. These
- * are fetched as well, so that a refresh doesn't make the list shorter.
+ * Fetches a page of a cafe's posts. On phones, the list is endless: the user may already have scrolled to later pages.
+ * Then fetches these pages too, so that a refresh doesn't make the list shorter.
  */
 export async function fetchCafePosts({
   id_forum,
@@ -29,12 +29,12 @@ export async function fetchCafePosts({
   let reply = await fetchForumDetailList({ id_forum, page });
   const { data } = reply;
   const total = reply.page?.total ?? page;
-  // The cafe has fewer pages by now. Fetch the last one.
+  // The requested page no longer exists. Fetch the last one instead.
   if (page > 1 && total < page) return fetchCafePosts({ id_forum, page: Math.max(total, 1) });
   // In browsers, the list is not endless, but shows one page at a time.
   if (isWeb) return reply;
 
-  // Call this again before each request, because the user may scroll to further pages during the refresh.
+  // Reads the store each time, because the user may scroll to further pages during the refresh.
   const isPageShown = (pageNum: number) => {
     const { isForumDetailFetched, forumDetailPageData } = getStore().getState().newCommunity;
     return isForumDetailFetched && pageNum <= (forumDetailPageData.current ?? 1);
@@ -60,7 +60,7 @@ function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
     createResultAction,
     actions.handleForumDetailInfiniteListFailureAction,
   );
-  // If the list reloads or is cleared during the request, `race` cancels `loadPage`, so that the page is not appended.
+  // If the list is reloaded or cleared during the request, the page no longer fits. `race` then cancels `loadPage`.
   yield race([
     call(loadPage, action),
     take([actions.handleForumDetailListLoadAction, actions.handleForumDetailListClearAction]),

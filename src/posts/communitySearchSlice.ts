@@ -42,7 +42,7 @@ const initialState = {
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
 
-  /** `useSendPostChangesToPage` sends this to the hosted pages that list posts. */
+  /** The latest change of any post. `useSendPostChangesToPage` reports it to the hosted pages that list posts. */
   lastPostChange: null as PostChange | null,
 };
 
@@ -172,8 +172,8 @@ export const newCommunitySlice = createSlice({
           if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
         }
       })
-      // The member may have a new nickname, and lists of posts show it. An empty change makes hosted pages update all
-      // posts.
+      // The member may have a new nickname, which lists of posts show. An empty object makes hosted pages update all
+      // their posts.
       .addCase(hanldeModifyUserInfoSuccessAction, (state) => {
         state.lastPostChange = {};
       })

@@ -70,10 +70,10 @@ function insertMediaBlock(
   const isPositionInText = slots[insertItemPos]?.type === 'text';
   insertBlock(slots, block, position, cutsText);
 
-  // In spite of its name, `mixedContentCursorPrev` is current: the index of the text block that contains the cursor.
+  // In spite of its name, `mixedContentCursorPrev` is the index of the text block that contains the cursor now.
   const isCursorBefore = state.mixedContentCursorPrev < insertItemPos;
   if (!isPositionInText || isCursorBefore) return;
-  // The photo or link has split the text with the cursor. Move the cursor to the start of the second part.
+  // The photo or link has split the text that contains the cursor. Move the cursor to the start of the second part.
   if (state.mixedContentCursorPrev === insertItemPos) state.mixedContentInputSelectionPosPrev = 0;
   // Two blocks were inserted before the cursor: the photo or link, and a text.
   state.mixedContentCursorPrev += 2;
@@ -248,14 +248,14 @@ export const communitySlice = createSlice({
       const slots = state.inputData.mixedContent;
       const block = slots[target];
       if (block?.type === 'text') block.cursor = isFocused;
-      // Save the cursor from before the change. In spite of their names, the fields with "Prev" are the current cursor.
+      // The names are misleading: the fields with "Prev" contain the current cursor, the others the previous one.
       state.mixedContentCursor = state.mixedContentCursorPrev;
       state.mixedContentInputSelectionPos = state.mixedContentInputSelectionPosPrev;
 
       const isOtherTextFocused =
         target !== state.mixedContentCursorPrev && slots.some((slot) => slot?.type === 'text' && slot.cursor);
-      // The user has moved to another text block. That block has reported its focus first, so the stored cursor is
-      // already in it.
+      // The user has moved from this text block to another one, which has already reported its focus. The stored cursor
+      // is correct, so leave it.
       if (!isFocused && isOtherTextFocused) return;
       state.mixedContentCursorPrev = isFocused ? target : -1;
       state.mixedContentInputSelectionPosPrev = isFocused ? selectionPos : 0;

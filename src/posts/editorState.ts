@@ -59,7 +59,7 @@ export type CarColor = { name: string; R: number; G: number; B: number };
 export type CarColors = { exterior?: CarColor[]; interior?: CarColor[] };
 export type UploadedImage = { id_image: number; image_url: string };
 
-/** For a suspended member, this is the server's reply. Its `message` says how long the suspension lasts. */
+/** Why a post was not sent. For a suspended member, the server's reply: its `message` says for how long. */
 type WriteError = (LoadError & { error_code?: number | null }) | null;
 
 /** The flags and errors of the editor's six requests while none of them is pending. */

@@ -32,11 +32,11 @@ type RecordOptions = {
    * object.
    */
   requiredField?: string;
-  /** For the fields that `sanitizers` doesn't contain. */
+  /** The sanitizer for all fields that have none of their own. */
   sanitizeOthers?: Sanitizer;
 };
 
-/** Makes a sanitizer for an object. `sanitizers` has one for each known field, and removes the fields it can't use. */
+/** Makes a sanitizer for an object. It removes or corrects malformed fields, with the sanitizers for these fields. */
 const createRecordSanitizer =
   (
     sanitizers: Record<string, Sanitizer>,
@@ -76,8 +76,8 @@ const postSummary = createRecordSanitizer({
   image_url: toAddress,
 });
 /**
- * Returns an empty object for a malformed review, so that the list keeps its length. The index of a review says what
- * the review rates.
+ * Turns a malformed review into an empty object. Removing it would move the next reviews forward, and the index of a
+ * review says what it rates, such as the design of the car.
  */
 const review: Sanitizer = (value) => createRecordSanitizer({ review_detail: toText })(value) ?? {};
 const post = createRecordSanitizer({

@@ -33,8 +33,8 @@ export const getMediaKey = ({ payload }: ImageBlock | LinkBlock) => getNumericKe
 export const isOnServer = (image?: ImageEntry) => !!image?.imagePath?.startsWith('http');
 
 /**
- * Returns the position after the last text. If you insert several photos there, begin with the last one: each photo
- * comes before those that were inserted earlier.
+ * Returns the end of the last text. If you insert several photos at this position, begin with the last photo, because
+ * each photo appears before those that were inserted earlier.
  */
 export function getPositionAfterLastText(slots: BlockSlots): InsertPosition {
   const insertItemPos = slots.findLastIndex((block) => block?.type === 'text');

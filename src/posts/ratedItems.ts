@@ -29,10 +29,10 @@ export const REVIEW_CONTENT_TYPE: Readonly<Record<'allReview' | RatedItem, numbe
 };
 
 /**
- * Finds out what each of the server's ratings is about. They have no names, only an order: the first one rates the
- * whole car (`overall`), and the others rate the `items`. `rated` leaves out items without a rating.
+ * Finds out what each rating of a review is about. The server only sends an order: the first rating is for the whole
+ * car (`overall`), the others are for the `items`. `rated` has the items that the author has rated.
  */
-export function matchReviewsToItems(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
+export function matchRatingsToItems(items: readonly RatedItem[], reviews?: readonly ReviewItem[] | null) {
   const [overall, ...itemReviews] = reviews ?? [];
   const reviewsWithItem = items.map((item, index) => ({ item, ...itemReviews[index] }));
   return { overall, rated: reviewsWithItem.filter(({ rating, review_detail }) => rating || review_detail) };

@@ -53,12 +53,12 @@ function* sendAndDispatch(
   [success, failure]: ResultActions,
   { showsFailure = true } = {},
 ) {
-  // If the post or its comments reload during the request, they may still show the state from before the tap. Then show
-  // the new state again.
+  // The post or its comments may reload during the request, and still show the old like or bell. Then show the new one
+  // again.
   const loadListener: Task = yield takeEvery(POST_AND_COMMENTS_LOADED, restoreUnconfirmedSwitches);
   try {
     const answer: unknown = yield call(send);
-    // The user has tapped the same like or bell again. Only that later tap counts.
+    // The user has tapped the same like or bell again, and only the last tap is sent.
     if (answer === OVERTAKEN) return OVERTAKEN;
     yield put(success(answer));
     return 'done';
@@ -72,8 +72,8 @@ function* sendAndDispatch(
 }
 
 /**
- * After a like or the bell was sent, requests the post again if it is loading at the moment. The answer to the earlier
- * request may still contain the old like or bell.
+ * Call this after a like or the bell was sent. If the post is loading at the moment, the answer may still contain
+ * the old like or bell. So this requests the post again.
  */
 function* reloadPostIfLoading({ type, id }: api.PostKey) {
   const { isCommunityDetailDataFetching: isLoading, commentedPostId }: State = yield selectCommunityDetail();
@@ -122,7 +122,7 @@ function* switchAlarmWorker({ payload }: PayloadAction<AlarmSwitch>) {
   const result = yield* sendAndDispatch(
     sendAlarmSwitch,
     [actions.handleCommentPushSuccessAction, actions.handleCommentPushFailureAction],
-    // Only a tap on the bell has `onDone`. If a new comment has switched the notifications on, a failure is not shown.
+    // Only a tap on the bell has `onDone`. A new comment also switches the notifications on, but shows no failure.
     { showsFailure: !!onDone },
   );
   // `onDone` shows a message about "this post". If another post is open now, it would be wrong.
@@ -177,8 +177,8 @@ function* likeCommentWorker({ payload }: PayloadAction<CommentLike>) {
   ]);
   if (result === OVERTAKEN) return;
 
-  // A like can turn any comment into one of the best comments, so reload their list after every like. `reloadComments`
-  // doesn't do that without a `commentId`.
+  // A like can turn any comment into one of the best comments, so reload the list of best comments after every like.
+  // Without a `commentId`, `reloadComments` leaves that to this function.
   const isStillOpen = yield* reloadComments({ ...payload, commentId: undefined }, stateBeforeRequest);
   if (isStillOpen && stateBeforeRequest.bestCommentData.infos?.length)
     yield put(actions.handleBestCommentDataLoadAction({ type, id: contentId, isQuiet: true }));

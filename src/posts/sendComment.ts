@@ -19,16 +19,17 @@ export const ownCommentTracker = createNewRecordDetector(
 /** Sends a new comment, and makes sure that it is not sent twice if the answer is lost. */
 export const sendComment = (comment: CommentRequest, sentMarkStorage: SentMarkStorage) =>
   sendOnce<number, unknown>({
-    // Stored while the comment is sent but not confirmed. So the app still knows it after a restart.
+    // Remembers, even after a restart, that the comment was sent but not confirmed.
     mark: sentMarkStorage,
     // The user is only asked about a possible duplicate if the server already has such a comment.
     isDuplicateHarmless: true,
     request: () => api.requestCommentSubmit(comment),
-    // The baseline is the ID of the member's last comment before this one.
+    // Fetches the ID of the member's latest comment before this one is sent. `findNewer` gets that ID.
     baseline: ownCommentTracker,
-    // If the answer is lost, a newer comment of the member in the same place means that this comment has arrived.
-    findNewer: (baseline) =>
-      ownCommentTracker.findNewer(baseline, (found) => {
+    // If the answer is lost, this searches for a newer comment of the member in the same thread. If there is one, this
+    // comment has arrived.
+    findNewer: (latestIdBefore) =>
+      ownCommentTracker.findNewer(latestIdBefore, (found) => {
         const isOnSamePost = found.id_contents === Number(comment.id);
         const isInSameThread =
           (found.upper_comment_info_id ?? 0) === Number(comment.body.id_comment_info ?? 0);

@@ -13,7 +13,7 @@ export type UserBrand = { image: string; brand?: string };
 
 export type PostLink = { title: string; image: string; link: string };
 
-/** A text, a photo or a link in the body of a post. A `payload` has one entry, whose key has no meaning here. */
+/** A text, a photo or a link in the body of a post. Each `payload` contains one photo or link, under any key. */
 export type ReceivedContentBlock =
   | { type: 'text'; content: string }
   | { type: 'image'; payload: Record<string, { imagePath: string; imageId?: number }> }

@@ -5,12 +5,12 @@ import { AppState } from 'react-native';
 import { getOpenScreens } from '@/core/navigation/navigation';
 import { useAppSelector } from '@/core/state/store';
 
-/** Calls `save` before a form could get lost: in the background, after the session has expired, and while sending. */
+/** Calls `save` when a form could get lost: in the background, after the session has expired, or while it is sent. */
 export function useSaveDraftBeforeLoss(save: () => void, isSending = false): void {
   const isExpired = useAppSelector(({ auth }) => auth.isExpired);
   const screenKey = use(NavigationRouteContext)?.key;
   const saveIfOpen = useEffectEvent(() => {
-    // A closed screen stays mounted until its animation ends. The user has already sent, saved or discarded the form.
+    // A closed screen stays mounted until its animation ends. Its form was already sent, saved or discarded.
     const isClosed = !!screenKey && !getOpenScreens().some(({ key }) => key === screenKey);
     if (!isClosed) save();
   });

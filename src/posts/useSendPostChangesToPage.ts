@@ -12,7 +12,7 @@ import type { PostChange } from './postChange';
  */
 export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null>, url: string): void {
   const latestChange = useAppSelector(({ newCommunity }) => newCommunity.lastPostChange);
-  // The last change before the page has opened. The page's list already includes it.
+  // The latest change when the page opens. The list of the page already includes it, so it is not sent.
   const [changeBeforeOpening] = useState(latestChange);
   const isFocused = useIsScreenFocused();
   const unsentChanges = useRef<(PostChange | null)[]>([]);
@@ -22,6 +22,7 @@ export function useSendPostChangesToPage(page: RefObject<HostedPageHandle | null
   }, [latestChange, changeBeforeOpening]);
 
   const sendChanges = useEffectEvent(() => {
+    // `splice(0)` removes all changes from the array and returns them.
     for (const change of unsentChanges.current.splice(0))
       page.current?.post(JSON.stringify({ target: 'postChange', ...change }), url);
   });

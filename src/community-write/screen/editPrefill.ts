@@ -15,7 +15,7 @@ import {
 import { getTabIdxTopicType } from '@/posts/postRules';
 import {
   OWNER_REVIEW_ITEMS,
-  matchReviewsToItems,
+  matchRatingsToItems,
   TEST_DRIVE_REVIEW_ITEMS,
   type RatedItem,
 } from '@/posts/ratedItems';
@@ -157,7 +157,7 @@ const createBodyPrefillActions: CreatePrefillActions = (post) => {
 const createReviewPrefill =
   (items: readonly RatedItem[]): CreatePrefillActions =>
   ({ review_item }) => {
-    const { overall, rated } = matchReviewsToItems(items, review_item);
+    const { overall, rated } = matchRatingsToItems(items, review_item);
     return [
       ...createTextAction('allReview', overall?.review_detail),
       ...rated.flatMap(({ item, rating, review_detail }) => [

@@ -59,7 +59,7 @@ type HeaderProps = {
 function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderProps) {
   const { brand, model, year, grade, image } = car;
   const color = isExpanded ? Colors.primary.red_kavrin : Colors.base.grey600;
-  // Keyboards and screen readers must not reach a covered header.
+  // `GuestRequestCover` then covers the header. Keyboards and screen readers must not reach it either.
   const isCovered = !onToggle;
   return (
     <View aria-hidden={isCovered} style={styles.header}>
@@ -90,7 +90,7 @@ function EstimateCardHeader({ car, matchCount, isExpanded, onToggle }: HeaderPro
 const signUp = () =>
   navigate(GUEST, { screen: GUEST_SIGN_UP_FIRST, params: { isGuest: true, from: 'mypage_estimate' } });
 
-/** Covers a request that guests can no longer see. The button opens the form to sign up. */
+/** Covers the card of a request that guests can no longer see. The button opens the form to sign up. */
 const GuestRequestCover = () => (
   <View style={styles.mask}>
     <Typography.H14 style={styles.maskText}>회원가입 후, 해당 견적을 다시 볼 수 있습니다.</Typography.H14>

@@ -60,7 +60,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
     reportOfferAnswer({ action: '괜찮아요' });
   }
 
-  useEstimateBoxVisit((isNewVisit) => {
+  useEstimateBoxLifecycle((isNewVisit) => {
     // A load that has already started may miss the request that the user has just sent. So cancel it and start again.
     cancelLoad();
     if (isNewVisit) refreshFromTop();
@@ -106,15 +106,14 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
   );
 }
 
-/** Runs when the estimate box closes. */
-function cleanUpAfterVisit(dispatch: ReturnType<typeof useAppDispatch>): void {
-  // The guest's session ends when the last estimate box closes. Two can be open above each other, if the user has
-  // requested a consultation in the first one.
+/** Runs when the estimate box (the list of requested consultations) closes. */
+function cleanUpAfterEstimateBox(dispatch: ReturnType<typeof useAppDispatch>): void {
+  // A second estimate box can be open below this one. The guest's session ends when the last one closes.
   const isOtherBoxOpen = getOpenScreens().some(({ name }) => name === USER);
   if (!isOtherBoxOpen) dispatch(handleGuestCleanUpAction());
-  // The next visit may show the popup with a recommended car again.
+  // At the next visit, the popup with a recommended car may appear again.
   dispatch(handleEstimateRecommendPopupAction(true));
-  // My page shows the number of new notifications about the requests. The user has seen them now, so load it again.
+  // "My page" shows how many requests have news. The user has seen the news now, so load that number again.
   void queryClient.invalidateQueries({ queryKey: [BUY_REQUEST_CHAT_NOTI_INFO] });
 }
 
@@ -122,7 +121,7 @@ function cleanUpAfterVisit(dispatch: ReturnType<typeof useAppDispatch>): void {
  * Calls `onRefresh` when the user opens the estimate box, returns to it, or brings the app back to the foreground.
  * `isNewVisit` is true if a link or a button has opened the box, and false if the user has only returned to it.
  */
-function useEstimateBoxVisit(onRefresh: (isNewVisit: boolean) => void): void {
+function useEstimateBoxLifecycle(onRefresh: (isNewVisit: boolean) => void): void {
   const dispatch = useAppDispatch();
   const params = useRouteParams<'EstimateList'>();
   const { from, isGuest } = useEstimateListParams();
@@ -130,22 +129,25 @@ function useEstimateBoxVisit(onRefresh: (isNewVisit: boolean) => void): void {
   const isFocused = useIsScreenFocused();
   const paramsOfLastVisit = useRef<object>(undefined);
   const refresh = useEffectEvent(() => {
-    // A link or a button creates a new object with parameters, even if the screen is open already. Going back doesn't.
+    // Each link or button that opens the box creates a new `params` object. When the user goes back to the box,
+    // `params` is the same object as before.
     const isNewVisit = paramsOfLastVisit.current !== params;
     paramsOfLastVisit.current = params;
 
-    // If a member has signed in meanwhile, a reload would replace the guest's list with the member's requests.
-    // Without a guest session, reload all the same: that opens the guest's login.
+    // The user may have signed in as a member since the guest's list was loaded. The server would now return the
+    // member's requests, so the guest's list must stay as it is.
     const hasGuestSession = Boolean(getStore().getState().auth.guestAccessToken);
-    const wouldLoadMemberRequests = isGuest && isLoggedIn && hasGuestSession;
-    if (!isNewVisit && wouldLoadMemberRequests) return;
+    const wouldReplaceGuestList = isGuest && isLoggedIn && hasGuestSession;
+    if (!isNewVisit && wouldReplaceGuestList) return;
+    // If the guest's session has ended, `onRefresh` opens the guest's login.
     onRefresh(isNewVisit);
   });
 
-  // This also runs when `isLoggedIn` changes. If a member's session has ended, the refused request opens the login.
+  // This also runs when `isLoggedIn` changes. If the member's session has ended, the server refuses the reload,
+  // and that opens the login.
   useEffect(() => {
     if (!isFocused) return undefined;
-    // If the app is in the background, `subscribeToForeground` refreshes the list later.
+    // If the app is in the background, refresh when it returns to the foreground.
     if (AppState.currentState !== 'background') refresh();
     return subscribeToForeground(() => refresh());
   }, [isFocused, isLoggedIn]);
@@ -155,7 +157,7 @@ function useEstimateBoxVisit(onRefresh: (isNewVisit: boolean) => void): void {
   );
   useEffect(() => {
     reportView();
-    return () => cleanUpAfterVisit(dispatch);
+    return () => cleanUpAfterEstimateBox(dispatch);
   }, [dispatch]);
 }
 

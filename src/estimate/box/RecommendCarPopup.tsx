@@ -40,7 +40,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
   const { targetCar, recommendedCar, buyTypeInfo } = offer;
   const { img, cargradeId, brand, model, year, grade, discountRate, discountedPrice } = recommendedCar;
 
-  // `sendOneClickRequest` compares the new request with the member's earlier ones. So load them before the first tap.
+  // To notice a duplicate, `sendOneClickRequest` needs the member's earlier requests. Load them before the first tap.
   useEffect(() => ownRequestTracker.prepare(), []);
 
   useLoadingOverlay(isSending);
@@ -68,7 +68,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
         label: `${targetCar.id} / ${cargradeId} ${brand} ${model} ${year} ${grade}`,
       });
     } finally {
-      // Hides the loading overlay, in spite of its name also after a failure.
+      // Hides the loading overlay. In spite of the action's name, also after a failure.
       dispatch(handleRecommendOneClickSuccessAction());
     }
   }

@@ -17,7 +17,7 @@ export function useSellTooltipFadeOut() {
   const [isRemoved, setIsRemoved] = useState(false);
   const timers = useTimers({ fade: VISIBLE_DURATION });
 
-  /** If the timer is running already, it starts from the beginning. */
+  /** Fades the tooltip out after `VISIBLE_DURATION`. A second call starts the countdown again. */
   function startFadeOutTimer(): void {
     timers.set('fade', () => {
       const fade = Animated.timing(opacity, { toValue: 0, duration: FADE_DURATION, useNativeDriver: !isWeb });

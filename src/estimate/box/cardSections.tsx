@@ -45,21 +45,18 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
   );
 }
 
-/** The dealers who offer the car. `dealers` is undefined if the request is so old that its dealers are unknown. */
+/** The dealers who offer the car. `dealers` is empty until one is found, and undefined for old requests. */
 export function DealerMatchList({ request, dealers }: { request: EstimateRequest; dealers?: DealerMatch[] }) {
+  const textWithoutDealers = dealers
+    ? '딜러 매칭 중입니다. 조금만 기다려 주세요!'
+    : '매칭 딜러 정보는 22.02.01 이후 신청건부터 제공됩니다.';
   return (
     <View style={styles.section}>
       <Divider />
       <Typography.H14 style={styles.heading}>
         {dealers?.length ? `매칭 딜러 (${dealers.length})` : '매칭 딜러'}
       </Typography.H14>
-      {!dealers?.length && (
-        <Typography.P13 color={Colors.base.grey600}>
-          {dealers
-            ? '딜러 매칭 중입니다. 조금만 기다려 주세요!'
-            : '매칭 딜러 정보는 22.02.01 이후 신청건부터 제공됩니다.'}
-        </Typography.P13>
-      )}
+      {!dealers?.length && <Typography.P13 color={Colors.base.grey600}>{textWithoutDealers}</Typography.P13>}
       {dealers?.map((dealer, index) => (
         <Fragment key={dealer.id_admin_dealer}>
           {index > 0 && <Divider />}

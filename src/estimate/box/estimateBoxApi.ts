@@ -26,7 +26,7 @@ export const requestGuestEstimateList = (page: number) =>
     headers: createAuthHeader(getStore().getState().auth.guestAccessToken),
   });
 
-/** Requests a consultation. This doesn't use `apiClient`, so a reply with the status 401 doesn't open the login. */
+/** Requests a consultation. Uses plain `axios`, because `apiClient` would open the login after a 401. */
 export async function requestConsultingSubmitV7(body: Omit<ConsultingSubmitRequest, 'server'>) {
   const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const environment = await getCurrentEnv();

@@ -1,7 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
 type MyPageState = {
-  /** False if the user has declined the recommended car during this visit of the estimate box. */
+  /** False after the user has declined the recommended car, until the estimate box (the list of requests) closes. */
   isEstimatePopUpOpen: boolean;
   isRecommendOneClickLoading: boolean;
 };

@@ -10,8 +10,8 @@ import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi
 import type { ConsultingSubmitRequest, EstimateRequest, OneClickOffer } from './types';
 import { fetchEstimateCaculatorDurationData } from '../calculator/calculatorClient';
 
-/** Returns what the recommended car costs per month, with the term and the deposit of the user's earlier request. */
-async function fetchConditions({ recommendedCar, buyTypeInfo }: OneClickOffer) {
+/** Fetches the monthly payment for the recommended car, with the term and deposit of the user's earlier request. */
+async function fetchFinancing({ recommendedCar, buyTypeInfo }: OneClickOffer) {
   const { buyType, term, deposit } = buyTypeInfo;
   const { data } = await fetchEstimateCaculatorDurationData({
     id_cargrade: recommendedCar.cargradeId,
@@ -27,7 +27,8 @@ type RequestBody = Omit<ConsultingSubmitRequest, 'server'>;
 async function createRequestBody(offer: OneClickOffer): Promise<RequestBody> {
   const { buyType, term, deposit, buyDate, location } = offer.buyTypeInfo;
   const { name, id_user } = getReplyData(await requestUserInfo());
-  const detail = term || deposit ? await fetchConditions(offer) : undefined;
+  const isFinanced = Boolean(term || deposit);
+  const detail = isFinanced ? await fetchFinancing(offer) : undefined;
   return {
     buy_type_list: [{ buy_type: buyType, detail }],
     car_info: { id_cargrade: offer.recommendedCar.cargradeId },
@@ -45,7 +46,8 @@ function getReplyIf401(failure: unknown): AxiosResponse {
 /** Sends the request for a consultation. Returns true if the server has accepted it, and throws otherwise. */
 async function submit(body: RequestBody): Promise<true> {
   const reply = await requestConsultingSubmitV7(body).catch(getReplyIf401);
-  // The app shows no message for a 401, because the login usually opens. Here it doesn't, so throw a 500 instead.
+  // The app never shows a message for the status 401, because the login usually opens then. It doesn't open here, so
+  // report the refusal with the status 500: the user then sees a message.
   if (reply.status !== 200) throw createRefusalError(reply, 500);
   return true;
 }
@@ -64,15 +66,16 @@ export async function sendOneClickRequest(offer: OneClickOffer): Promise<void> {
   const { cargradeId } = offer.recommendedCar;
   await sendOnce({
     request: () => submit(body),
-    // The baseline is the ID of the member's last request before this one.
+    // Fetches the ID of the member's latest request before this one is sent. `findNewer` gets that ID.
     baseline: ownRequestTracker,
-    // If the answer is lost, a newer request for the same car means that this request has arrived.
-    findNewer: async (baseline) => {
+    // If the answer is lost, this searches for a newer request for the same car. If there is one, this request has
+    // arrived.
+    findNewer: async (latestIdBefore) => {
       const isForThisCar = ({ id_cargrade }: EstimateRequest) => id_cargrade === cargradeId;
-      const newerRequest = await ownRequestTracker.findNewer(baseline, isForThisCar);
-      return newerRequest ? true : undefined; // `submit` also returns true.
+      const newerRequest = await ownRequestTracker.findNewer(latestIdBefore, isForThisCar);
+      return newerRequest ? true : undefined; // The same result as that of `submit`.
     },
-    // The device remembers that a request was sent, until its outcome is known.
+    // Until the outcome is known, the device remembers that the request was sent.
     mark: createDeviceMark(`consultation/${cargradeId}`),
   });
 }

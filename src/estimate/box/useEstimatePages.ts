@@ -36,7 +36,7 @@ function replaceWithGuestLogin(): void {
   setTimeout(() => navigationDispatch(login), 0);
 }
 
-/** Loads one page of the list. `member` is the user who was signed in at that time. */
+/** Loads one page of the list. The result also says which member was signed in when the request was sent. */
 async function fetchPage(request: typeof requestEstimateList, page: number): Promise<Page> {
   const member = getSignedInMember();
   const { data: body } = await request(page);
@@ -76,8 +76,8 @@ export function useEstimatePages() {
     },
     retry: false,
     networkMode: 'always',
-    // With `false`, every reload returns a new array, even if nothing has changed. `useOneClickOffer` relies on that:
-    // its effect has to run after each reload.
+    // Makes every reload return a new array, even if the list is the same. `useOneClickOffer` needs that, because its
+    // effect has to run after each reload.
     structuralSharing: false,
     ...(isGuest && usesGuestToken),
   });
@@ -85,20 +85,18 @@ export function useEstimatePages() {
 
   /** Shows an error message. If the guest's session has ended, opens the guest's login instead. */
   function handleLoadFailure(failure: unknown): void {
-    // The app itself has cancelled the request: by `cancelLoad`, or because another member has signed in.
+    // The app itself has cancelled the request, for example by `cancelLoad`. This is no error.
     if (failure instanceof CancelledError) return;
     const refusal = getRefusal(failure);
-    if (isGuest) {
-      if (refusal?.data?.error_code === 401) replaceWithGuestLogin();
-      else showEstimateListError();
-      return;
-    }
-    // After a 401, `apiClient` has opened the member's login already.
-    if (refusal?.status !== 401) showEstimateListError();
+    const hasGuestSessionEnded = isGuest && refusal?.data?.error_code === 401;
+    if (hasGuestSessionEnded) return replaceWithGuestLogin();
+    // `apiClient` has opened the member's login already.
+    const hasMemberSessionEnded = !isGuest && refusal?.status === 401;
+    if (!hasMemberSessionEnded) showEstimateListError();
   }
 
-  /** Runs `request`, which loads a page. Does nothing if a page is already loading. */
-  function startLoading(request: () => Promise<unknown>): void {
+  /** Runs `request`, which loads a page, unless a page is already loading. Guests without a session get the login. */
+  function startPageLoad(request: () => Promise<unknown>): void {
     const needsGuestLogin = isGuest && !getStore().getState().auth.guestAccessToken;
     if (needsGuestLogin) return replaceWithGuestLogin();
     const isLoading = queryClient.isFetching({ queryKey: list.queryKey }) > 0;
@@ -115,8 +113,8 @@ export function useEstimatePages() {
     hasFailed: query.isError,
     hasMore: query.hasNextPage,
     /** Loads the first page again. The old list stays visible until the new page replaces it. */
-    reload: () => startLoading(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
-    loadMore: () => startLoading(() => query.fetchNextPage({ throwOnError: true })),
+    reload: () => startPageLoad(() => queryClient.infiniteQuery({ ...list, pages: 1, staleTime: 0 })),
+    loadMore: () => startPageLoad(() => query.fetchNextPage({ throwOnError: true })),
     cancelLoad: () => void queryClient.cancelQueries({ queryKey: list.queryKey }),
   };
 }

@@ -13,8 +13,8 @@ import { useEstimateListParams } from './useEstimateListParams';
 import { showEstimateListError } from './useEstimatePages';
 
 /**
- * Says which car to recommend after a request. Keys and values are IDs of grades: `{ 7: 12 }` recommends grade 12 after
- * a request about grade 7. `condition` lists the buy types for which the app recommends a car.
+ * Says which car to recommend after a request. `{ 7: 12 }` recommends the car with the ID 12 after a request about the
+ * car with the ID 7. `condition` lists the buy types for which the app recommends a car at all.
  */
 type RecommendationMap = Record<number, number | undefined> & { condition?: { buyTypeList?: string[] } };
 
@@ -24,7 +24,7 @@ async function readRecommendationMap(): Promise<RecommendationMap | undefined> {
   try {
     return JSON.parse(text);
   } catch {
-    return undefined; // The variable is not set. In browsers it never is.
+    return undefined; // The variable is not set. In browsers, it is never set.
   }
 }
 
@@ -71,13 +71,13 @@ async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise
 }
 
 /**
- * Recommends another car to members who have just requested a consultation. `offer` is the content of the popup with
- * that car, and `isShown` says if the popup is open.
+ * Recommends another car to a member who has just requested a consultation. Returns the content of the popup (`offer`)
+ * and whether the popup is open (`isShown`).
  */
 export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   const { isJustComplete } = useEstimateListParams();
   const isEligible = useIsLoggedIn() && isJustComplete;
-  // In spite of its name, `isEstimatePopUpOpen` is true until the user declines an offer.
+  // In spite of its name, `isEstimatePopUpOpen` doesn't say if the popup is open. It is false once the user declines.
   const hasNotDeclined = useAppSelector((state) => state.myPage.isEstimatePopUpOpen);
   const [offer, setOffer] = useState<OneClickOffer>();
   const [isVisible, setIsVisible] = useState(false);
@@ -92,7 +92,9 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
   });
 
   async function loadRecommendations(): Promise<void> {
-    if (isEligible) recommendations.current = (await readRecommendationMap()) ?? recommendations.current;
+    if (!isEligible) return;
+    const loaded = await readRecommendationMap();
+    if (loaded) recommendations.current = loaded;
   }
 
   const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
@@ -100,7 +102,7 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
     const recommendation = findRecommendation(newestCar, recommendations.current);
     if (canMakeOffer && recommendation) fetchAndShowOffer(recommendation);
   });
-  // `groups` is a new array after each load of the list. Its first element belongs to the user's newest request.
+  // `groups` is a new array after each load of the list, so this runs after each load. The newest request comes first.
   useEffect(() => makeOfferAfterRequest(groups?.[0]?.list?.[0]), [groups]);
 
   return {

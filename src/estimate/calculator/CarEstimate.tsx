@@ -89,7 +89,8 @@ export function CarEstimate({ car, options, cashback, loadTerms }: Props) {
     }
   }
 
-  // The card tab and the cash tab always have a button. The other tabs get one when the user calculates an estimate.
+  // The tabs for card instalments and cash always have a button at the bottom of the screen. The other tabs only have
+  // one after the user has calculated an estimate.
   const hasConsultationButton =
     current === CASH ? isImported : current === ADINSTALLMENT || isConsultationShown;
   const hasCashbackButton = !isImported && (current === CASH || (current === INSTALLMENT && isCashbackShown));

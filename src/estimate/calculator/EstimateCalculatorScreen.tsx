@@ -79,8 +79,8 @@ function useFetchCalculatorCarInfo(gradeId: number) {
     },
     ...neverRefetched,
   });
-  // Return a new car only while this screen is focused. `EstimateCarHeader` writes the car into the store, and while
-  // another calculator covers this screen, the store belongs to that calculator.
+  // `EstimateCarHeader` writes the returned car into the store. While another calculator covers this screen, the store
+  // belongs to the other calculator. So don't return new data until this screen is focused.
   const isFocused = useIsScreenFocused();
   const [shownData, setShownData] = useState(data);
   if (data !== shownData && isFocused) setShownData(data);

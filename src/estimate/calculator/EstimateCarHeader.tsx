@@ -28,7 +28,8 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
   const isImported = car.is_imported === 'Y';
   const discount = (isImported ? car.discount_jasa : car.discount) ?? 0;
 
-  // Some tabs request an estimate at once, for the car in the store. A layout effect runs before their effects.
+  // Some tabs request an estimate as soon as they render, for the car in the store. So the car must be there before
+  // their effects run: layout effects come first.
   useLayoutEffect(() => {
     dispatch(handleSetCarInfoAction({ carBrand: brand, idCarGrade, price, discount, isImported }));
   }, [dispatch, brand, idCarGrade, price, discount, isImported]);

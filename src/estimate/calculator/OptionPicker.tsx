@@ -57,9 +57,8 @@ function OptionRow({ option }: { option: CalculatorCarOption }) {
       }),
     );
 
-  // A tap on the name or on the price selects the option. The name and the price are two separate buttons, because the
-  // info button is between them, and a button must not be inside another button. Screen readers and keyboards only
-  // reach the button with the name.
+  // The name and the price are two buttons that do the same. They can't be one button, because the info button is
+  // between them. Screen readers and keyboards only reach the button with the name.
   return (
     <View style={[styles.row, useIsNarrow() && wrapped]}>
       <Pressable

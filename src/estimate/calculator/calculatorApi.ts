@@ -39,7 +39,7 @@ type CalculatorExtras = {
   taxedOptionIds?: string;
 };
 
-/** An instalment needs a price or a monthly payment. Without both, the screen would show a car for 0 won. */
+/** False if the reply is malformed. For an instalment without any price, the screen would show a car for 0 won. */
 function isValidEstimate(body: CalculatorReply | null, buyType: number): boolean {
   if (!body || typeof body !== 'object') return false;
   const isInstallment =
@@ -59,7 +59,8 @@ export async function requestCalculator(
   const reply = await calculatorClient.post<CalculatorReply>('calculator', request);
   if (!isValidEstimate(reply.data, buy_type)) throw new Error('The reply is no estimate.');
 
-  // A request for a cash estimate has no `car_options`, but its tax depends on the options as well.
+  // The tax depends on the selected options. A request for a cash estimate doesn't contain them, so its caller passes
+  // them as `taxedOptionIds`.
   const optionIds = request.car_options ?? taxedOptionIds;
   const taxedCar = { id_cargrade, id_cargrade_option_arr: optionIds ? optionIds.split(',') : [] };
   // If the tax can't be loaded, the user still gets the estimate.

@@ -17,8 +17,7 @@ import {
 } from './estimateCalculatorSlice';
 
 // Several calculators can be open above each other, but the store has room for the state of only one: the one that was
-// focused last. This file saves the states of the others. When the user returns to a calculator, its state returns to
-// the store.
+// focused last. This file saves the states of the others, and restores them when the user returns.
 
 /** The saved states of the calculators that are covered by another one, by the keys of their routes. */
 const coveredCalculators = new Map<string, EstimateCalculatorState>();
@@ -33,6 +32,19 @@ export function useCalculatorState<Part>(select: (calculator: EstimateCalculator
   return useAppSelector((state) => select(getCalculatorState(key, state)));
 }
 
+/** Puts the saved state of a calculator back into the store. A calculator that has just opened has no saved state. */
+function restoreCalculator(routeKey: string, gradeId: number): void {
+  const { dispatch } = getStore();
+  const savedState = coveredCalculators.get(routeKey);
+  if (!savedState) return;
+  coveredCalculators.delete(routeKey);
+  dispatch(handleCalculatorReturnAction(savedState));
+  // The other calculator has cancelled this calculator's request for the possible durations. Send it again.
+  if (savedState.isSelectedCarDurationLoading) {
+    dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
+  }
+}
+
 /**
  * Whenever this screen is focused, puts the state of its calculator back into the store. Several calculators can be
  * open, but the store has room for only one. Returns false until the screen is focused for the first time.
@@ -45,22 +57,12 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
   if (isInStore && !wasFocused) setWasFocused(true);
 
   const swapCalculatorStates = useEffectEvent(() => {
-    const { dispatch, getState } = getStore();
-    // Save the state of the calculator that was focused before this one.
     const previousKey = getSharedStateOwner(ESTIMATE_CALCULATOR);
-    if (previousKey === key) return;
-    if (previousKey) coveredCalculators.set(previousKey, getState().estimateCalculator);
+    if (previousKey === key) return; // The store already has the state of this calculator.
+    // Save the state of the calculator that was focused before.
+    if (previousKey) coveredCalculators.set(previousKey, getStore().getState().estimateCalculator);
     claimSharedState(ESTIMATE_CALCULATOR, key);
-
-    // Restore the state of this calculator. If the screen has just opened, there is none.
-    const savedState = coveredCalculators.get(key);
-    if (!savedState) return;
-    coveredCalculators.delete(key);
-    dispatch(handleCalculatorReturnAction(savedState));
-    // When the other calculator opened, it cancelled the request for the possible durations. So send it again.
-    if (savedState.isSelectedCarDurationLoading) {
-      dispatch(handleCarDurationLoadAction({ id_cargrade: gradeId }));
-    }
+    restoreCalculator(key, gradeId);
   });
 
   useLayoutEffect(() => {
@@ -69,7 +71,8 @@ export function useRestoreCalculatorOnFocus(gradeId: number): boolean {
     return () => {
       stopListening();
       coveredCalculators.delete(key);
-      // The state in the store belongs to this closed screen. Let nobody own it, so that nobody saves it.
+      // This calculator is closed, so its state is no longer needed. Without an owner, the state in the store is not
+      // saved when the next calculator is focused.
       if (isSharedStateOwner(ESTIMATE_CALCULATOR, key)) claimSharedState(ESTIMATE_CALCULATOR, '');
     };
   }, [navigation, key]);

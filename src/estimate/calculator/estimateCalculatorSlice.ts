@@ -27,7 +27,7 @@ export type EstimateCalculatorState = {
   /** True if the selected instalment offer comes from the brand's own finance company (자사, "jasa"). */
   isJasa: boolean;
   totalOptionPrice: number;
-  /** The conditions of a card instalment. The next three fields are for the other buy types. */
+  /** The selected conditions of a card instalment. The next three fields have those of the other buy types. */
   advertise: BuyTypeCondition;
   installment: BuyTypeCondition;
   lease: BuyTypeCondition;
@@ -86,7 +86,10 @@ export const estimateCalculatorSlice = createSlice({
       state.isSelectedCarDurationLoading = false;
       state.hasCarDurationFailed = false;
     },
-    /** The payload contains only the durations of instalments, which are the same for all cars and need no request. */
+    /**
+     * The durations of the car could not be loaded. The payload only has those of instalments, which are the
+     * same for all cars.
+     */
     handleCarDurationFailureAction: (state, { payload }: PayloadAction<CarDurationTable>) => {
       state.selectedCarDuration = payload;
       state.isSelectedCarDurationLoading = false;

@@ -18,7 +18,7 @@ const INSTALLMENT_DURATIONS = [12, 24, 36, 48, 60];
 
 /** Returns the durations for each buy type. Null if the car is not offered with this buy type. */
 function getDurationsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
-  /** Without a monthly payment, the car can't be rented or leased. */
+  /** Returns null if the car can't be rented or leased. The server then sends no monthly payment. */
   const findDurations = (payType: number) => {
     const { monthly_pay, available_duration: durations } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
@@ -42,7 +42,8 @@ export function* estimateDurationTask() {
   );
   yield takeLatest([handleCarDurationLoadAction, handleCalculatorReturnAction], function* (action) {
     if (handleCarDurationLoadAction.match(action)) yield* loadDurations(action);
-    // `handleCalculatorReturnAction` has restored the durations of an earlier calculator, so nothing has to be loaded.
-    // But `takeLatest` has cancelled the request of the other calculator, which would have replaced these durations.
+    // `handleCalculatorReturnAction`: the user has returned from one calculator to another, whose durations are in the
+    // store again. Nothing has to be loaded. The action is only listed above so that `takeLatest` cancels the request
+    // of the other calculator. Otherwise its answer would replace these durations.
   });
 }

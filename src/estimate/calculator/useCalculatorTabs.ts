@@ -28,7 +28,7 @@ function listOfferedBuyTypes({ brand, model }: CalculatorCarBasicInfo, durations
     // For a domestic car, the tabs for instalments and cash only show the auto-cashback.
     const isCashbackTab = buyType === INSTALLMENT || buyType === CASH;
     if (hasNoCashback && isCashbackTab) return false;
-    // Null if the car is not offered with this buy type.
+    // Undefined or null if the car is not offered with this buy type.
     return durations?.[buyType];
   });
 }
@@ -43,7 +43,8 @@ export function useCalculatorTabs(
   const durations = useCalculatorState(({ selectedCarDuration }) => selectedCarDuration);
   const buyTypes = listOfferedBuyTypes(car, durations);
   const buyTypeOfRoute = findBuyTypeOfRoute(payType);
-  // The state is a buy type and not an index, because tabs appear and disappear when the terms of the car load.
+  // The state is a buy type and not an index: when the terms of the car load, tabs appear or disappear, and the indexes
+  // change.
   const [selected, setSelected] = useState<CalculatorBuyType>(ADINSTALLMENT);
   const current = buyTypes.includes(selected) ? selected : ADINSTALLMENT;
   const timers = useTimers({ routeUpdate: 0 });
@@ -57,7 +58,7 @@ export function useCalculatorTabs(
     timers.set('routeUpdate', () => navigation.setParams({ payType: PAY_TYPE_ROUTE_PARAMS[buyType] }));
   }
 
-  // A push notification can open a certain tab. Nothing has to be done for the first tab, which is selected already.
+  // A push notification can open the calculator at a certain tab. The first tab (`ADINSTALLMENT`) is selected already.
   const isOpenedByPush = from === 'push';
   const pushedBuyType =
     isOpenedByPush && buyTypes.find((buyType) => buyType === buyTypeOfRoute && buyType !== ADINSTALLMENT);

@@ -29,15 +29,15 @@ export default function ConsultingWebScreen() {
   const estimateCalculator = useAppSelector((state) => state.estimateCalculator);
   const address = getConsultingPageUrl(params, { auth: session, estimateCalculator });
   const [isFullWindow, setIsFullWindow] = useState(false);
-  // In a browser, every page of the service reports that it has started. So if a page loads without a report, it is an
-  // error page of the web server. Error pages have no background, so the screen gets one.
+  // In a browser, every page of the service sends a message when it starts. A page that loads without a message is an
+  // error page of the web server. It has no background, so the screen gets one.
   const hasPageReported = useRef(false);
   const [isErrorPage, setIsErrorPage] = useState(false);
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
-  // In the app, a push notification or a link must not close a form that the user is filling in: it opens its screen
-  // above the form. In browsers, the form closes, because a button in the top bar would open a second form above it.
+  // On phones, a push notification or a link opens its screen above a form that the user is filling in. The form stays
+  // open. In browsers it closes, because a button in the top bar could open a second form above it.
   useLeaveGuard({
     hasUnsavedInput: () => !isWeb && isFullWindow,
     ask: () => false, // The user can leave the form without a question.
@@ -57,6 +57,7 @@ export default function ConsultingWebScreen() {
         style={styles.page}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         onLoadStart={() => {
+          // In a browser, this runs when the page reports its address.
           hasPageReported.current = true;
         }}
         onLoadEnd={() => setIsErrorPage(!hasPageReported.current)}

@@ -15,7 +15,7 @@ type QueryParams = Record<string, string | number | boolean | null>;
 const { INSTALLMENT, LEASE, RENT } = CALCULATOR_BUY_TYPES;
 const CALCULATOR_TABS = { installment: INSTALLMENT, lease: LEASE, rent: RENT };
 
-/** `app_version` is not the version of the app, but of its interface for hosted pages. New releases don't change it. */
+/** `app_version` is the version of the interface between the app and its hosted pages. New releases don't change it. */
 const APP_PARAMS = { in_app: 'Y', app_version: '7.0' };
 
 /** Unlike `URLSearchParams`, this doesn't encode the values: the page expects texts such as `options=[12,11]`. */
@@ -27,8 +27,8 @@ const toUnencodedQuery = (params: QueryParams) =>
 const isConsultingPayType = (payType: string | undefined): payType is ConsultingPayType =>
   Object.hasOwn(BUY_TYPE, payType ?? '');
 
-/** Returns the selected conditions of purchase as query parameters of the consultation page. */
-function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
+/** Returns the selected term, payment and so on as query parameters of the consultation page. */
+function getFinancingParams(payType: ConsultingPayType, calculator: EstimateCalculatorState) {
   if (payType === 'cash') return {};
   return {
     duration: getSelectedTerm(calculator, CALCULATOR_TABS[payType]),
@@ -39,8 +39,8 @@ function getPurchaseConditions(payType: ConsultingPayType, calculator: EstimateC
 }
 
 /**
- * Returns the inputs of the calculator as query parameters of the consultation page. Pass them to the screen as a route
- * parameter, because the route survives a reload of the web app, and the calculator's state doesn't.
+ * Returns the inputs of the calculator as query parameters of the consultation page. Pass them to the screen in its
+ * route parameters: these survive a reload of the web app, but the state of the calculator doesn't.
  */
 export function getConsultingConditions(
   payType: ConsultingPayType,
@@ -52,13 +52,13 @@ export function getConsultingConditions(
     car: {
       id_cargrade: selectedIdCarGrade,
       pay_type: BUY_TYPE[payType],
-      ...getPurchaseConditions(payType, calculator),
+      ...getFinancingParams(payType, calculator),
     },
     options: optionIds ? { options: `[${optionIds}]`, option_price: totalOptionPrice } : {},
   };
 }
 
-/** Returns the URL of the consultation page. The parameters of the screen say which page it is. */
+/** Returns the URL of the consultation page. It depends on the route parameters and on who is signed in. */
 export function getConsultingPageUrl(
   { payType, conditions, url, from = '' }: NonNullable<RouteParams['Consulting']>,
   { auth, estimateCalculator: calculator }: Pick<RootState, 'auth' | 'estimateCalculator'>,

@@ -32,7 +32,7 @@ const createBrazeData = ({ brazeData }: ConsultingMessage, from: string) => ({
   created: new Date().toISOString(),
 });
 
-/** Opens the list of requested consultations. Guests need `guestToken` to see their list. */
+/** After a request, opens the list of requested consultations. A guest needs the `guestToken` to see the list. */
 function openEstimateBox({ guestToken }: ConsultingMessage, { from }: ConsultingScreen): void {
   const params = { isGuest: Boolean(guestToken), isJustComplete: true };
   const { dispatch, getState } = getStore();

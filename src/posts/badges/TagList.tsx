@@ -47,6 +47,7 @@ export function PostTagChip({
   );
 }
 
+/** Shows the tags of a post in one row. A tag without a value is not shown. */
 export const TagList = ({ tagList, styles: ownStyle }: StyleProps & { tagList?: PostTagSet | null }) => (
   <View style={[styles.row, ownStyle, useIsNarrow() && wrapped]}>
     {Object.entries(tagList ?? {}).map(

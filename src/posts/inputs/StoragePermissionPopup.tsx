@@ -6,8 +6,8 @@ import { Typography } from '@/ui/text/Typography';
 type Props = { handleLeftPress: (isShown: false) => void };
 
 /**
- * Asks the user to allow access to the photos in the phone's settings. Needed on iOS, which shows its own question only
- * once. Render this in a `CenterModal`, and close that in `handleLeftPress`.
+ * Shown if the app may not read the photos. Opens the phone's settings, where the user can allow it. iOS itself asks
+ * the user only once. Render this in a `CenterModal`, and close the modal in `handleLeftPress`.
  */
 export function StoragePermissionPopup({ handleLeftPress }: Props) {
   function openSettings(): void {

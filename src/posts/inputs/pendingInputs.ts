@@ -2,8 +2,8 @@
 export const pendingInputs = new Set<() => void>();
 
 /**
- * Stores the texts of all inputs at once. Otherwise an input stores its text only when the user pauses. So call this
- * before you read typed texts from the store.
+ * Stores the texts of all inputs at once. Normally, an input stores its text when the user stops typing for a
+ * moment. So call this before you read typed texts from the store.
  */
 export function flushPendingInputs(): void {
   [...pendingInputs].forEach((storeText) => storeText());

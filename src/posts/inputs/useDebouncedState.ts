@@ -5,7 +5,7 @@ import { pendingInputs } from './pendingInputs';
 /** Milliseconds without a change after which the callback runs. */
 const DEFAULT_DELAY = 200;
 
-/** Like `useState` for a text. Also calls `callback` with the text when the user pauses for `delay` milliseconds. */
+/** Like `useState` for a text. Also calls `callback` when the text has not changed for `delay` milliseconds. */
 export function useDebouncedState(callback: (text: string) => void, delay = DEFAULT_DELAY, initialText = '') {
   const [text, setText] = useState(initialText);
   const lastReportedText = useRef(initialText);
@@ -23,7 +23,7 @@ export function useDebouncedState(callback: (text: string) => void, delay = DEFA
       runCallback();
     };
     const timer = setTimeout(reportText, delay);
-    // `flushPendingInputs` calls the functions in `pendingInputs`, to report all texts without a delay.
+    // `flushPendingInputs` can call `reportText` before the delay is over.
     pendingInputs.add(reportText);
     return cancel;
   }, [text, delay]);

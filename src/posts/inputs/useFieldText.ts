@@ -9,14 +9,14 @@ export type FieldProps = {
   handleChange: (change: InputChange) => void;
 };
 
-/** Which texts the input takes over if `value` was not changed by the input itself, but elsewhere. */
+/** Other code can also change the stored text of an input. This says which of these new texts the input shows. */
 type AcceptedChanges = 'all' | 'nonEmpty' | 'none';
 
 /**
- * Returns the text of an input and its setter. When the user pauses, `handleChange` stores the text.
+ * Returns the text of an input and its setter. When the user stops typing for a moment, `handleChange` stores the text.
  *
- * The stored text then comes back as `value`. The input must ignore it: a new text would disturb the Korean syllable
- * that the user is typing. It only shows a `value` that was changed elsewhere, if `acceptedChanges` allows that.
+ * The stored text then comes back as `value`. The input must ignore it, because setting the text would disturb a Korean
+ * syllable that the user is typing. If other code has changed `value`, `acceptedChanges` says if the input shows it.
  */
 export function useFieldText(
   { target, value = '', handleChange }: FieldProps,
@@ -24,12 +24,12 @@ export function useFieldText(
   delay?: number,
 ) {
   const storedText = useRef(value);
-  // Makes the effect below run after each write, even if `value` is the same as before. An example: the user types "b"
-  // after "a", and then inserts a photo between them. The "b" moves to another input, so `value` is "a" again, but this
-  // input still shows "ab".
+  // Makes the effect below run each time the text was stored, even if `value` is the same as before. An example:
+  // the user changes "a" into "ab", and inserts a photo before the "b". The "b" moves to another input. `value` is
+  // "a", as it was before, but this input still shows "ab".
   const [writeCount, setWriteCount] = useState(0);
 
-  /** Runs when the user pauses. */
+  /** Stores the typed text. Runs when the user stops typing for a moment. */
   function storeText(typed: string): void {
     if (typed === storedText.current) return;
     storedText.current = typed;
@@ -39,8 +39,8 @@ export function useFieldText(
   const [text, setText] = useDebouncedState(storeText, delay, value);
 
   useEffect(() => {
-    const isOwnChange = value === storedText.current;
-    if (isOwnChange) return;
+    const wasStoredByThisInput = value === storedText.current;
+    if (wasStoredByThisInput) return;
     storedText.current = value;
     const isAccepted = acceptedChanges === 'all' || (acceptedChanges === 'nonEmpty' && value !== '');
     if (isAccepted) setText(value);

@@ -22,8 +22,8 @@ const LABELS = { write: '글쓰기', create: '카페 만들기', to_top: '맨 �
 type Props = {
   iconMode?: 'write' | 'create';
   /**
-   * The direction in which the content moves: "up" while the user scrolls down the list. With "up", the button
-   * opens the editor. With "down", it scrolls to the top. See `useScrollDirection`.
+   * The direction in which the content moves on the screen. "up": the user scrolls down the list, and the button
+   * opens the editor. "down": the user scrolls back, and the button scrolls to the top.
    */
   direction?: 'up' | 'down';
   onPressWriteButton?: () => void;
@@ -67,22 +67,24 @@ export function FloatingWriteButton({
     setTimeout(() => dispatch(handleCafeTooltipShowAction(false)), TOOLTIP_DURATION);
   }, [dispatch]);
 
+  // `direction` is that of the content, which moves up while the user scrolls down.
+  const showsWriteSide = direction === 'up' && !onlyScrollToTop;
+  const showsScrollTopSide = direction === 'down';
   const interpolateAngle = (...outputRange: [string, string]) =>
     angle.interpolate({ inputRange: [0, 180], outputRange });
   return (
     <>
       {iconMode === 'create' && <CafeTooltip />}
-      {/* The content moves up while the user scrolls down. */}
-      {direction === 'up' && !onlyScrollToTop && (
-        <RotatedButton
+      {showsWriteSide && (
+        <WriteButtonSide
           icon={iconMode}
           rotateY={interpolateAngle('0deg', '180deg')}
           events={writesEvents}
           onPress={onPressWriteButton}
         />
       )}
-      {direction === 'down' && (
-        <RotatedButton
+      {showsScrollTopSide && (
+        <WriteButtonSide
           icon="to_top"
           rotateY={interpolateAngle('180deg', '0deg')}
           events={scrollEvents}
@@ -93,7 +95,7 @@ export function FloatingWriteButton({
   );
 }
 
-type RotatedButtonProps = {
+type WriteButtonSideProps = {
   icon: keyof typeof LABELS;
   rotateY: Animated.AnimatedInterpolation<string | number>;
   events?: EventDescriptor[];
@@ -101,7 +103,7 @@ type RotatedButtonProps = {
 };
 
 /** One of the two sides of the write button. `rotateY` turns it during the flip. */
-const RotatedButton = ({ icon, rotateY, events, onPress }: RotatedButtonProps) => (
+const WriteButtonSide = ({ icon, rotateY, events, onPress }: WriteButtonSideProps) => (
   <Animated.View style={[styles.position, { transform: [{ rotateY }] }]}>
     <EventButton aria-label={LABELS[icon]} events={events} style={styles.button} onPress={onPress}>
       <Icon name={icon} color={Colors.base.white} />

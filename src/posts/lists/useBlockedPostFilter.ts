@@ -13,8 +13,9 @@ import {
 type List<Item> = readonly Item[] | null | undefined;
 
 /**
- * Removes blocked posts, and the posts of blocked users, from a page of a list. `key` has to change with the page: the
- * hook then reads again from the device what the user has blocked. It also does so whenever the screen is focused.
+ * Removes blocked posts, and the posts of blocked users, from a page of a list. Pass a `key` that changes with the
+ * page, such as the loaded posts. Whenever `key` changes or the screen is focused, the hook reads the blocked IDs
+ * again.
  */
 export function useBlockedPostFilterByPage<Item extends Blockable>(
   enabled = false,

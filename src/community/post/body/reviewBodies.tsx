@@ -4,7 +4,7 @@ import { checkDecimal } from '@/core/format';
 import {
   OWNER_REVIEW_ITEMS,
   RATED_ITEM_TEXTS,
-  matchReviewsToItems,
+  matchRatingsToItems,
   TEST_DRIVE_REVIEW_ITEMS,
   type RatedItem,
 } from '@/posts/ratedItems';
@@ -33,7 +33,7 @@ function RatedCarBody({
   ...props
 }: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
-  const { overall, rated } = matchReviewsToItems(items, review_item);
+  const { overall, rated } = matchRatingsToItems(items, review_item);
   return (
     <>
       {overall && (

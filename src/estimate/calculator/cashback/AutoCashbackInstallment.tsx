@@ -41,11 +41,12 @@ export function AutoCashbackInstallment({
   const dispatch = useAppDispatch();
   const { from } = useRouteParams();
   const { duration, prepaid } = useCalculatorState(({ installment }) => installment);
-  // The benefits are stored with the inputs from which they were calculated. When an input changes, they are hidden.
+  // `calculated` contains the benefits, and the inputs they are for. If the user changes an input, the benefits are
+  // hidden.
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
-  /** Requests the benefits for the current inputs. */
+  /** Requests the benefits for the current price and conditions, and then scrolls to them. */
   async function calculateBenefits(): Promise<void> {
     if (totalPrice < MIN_CASHBACK_PRICE) return;
     const isFirstCalculation = !calculated;
@@ -64,7 +65,7 @@ export function AutoCashbackInstallment({
     });
     dispatch(handleInstallmentBenefitListAction(benefits));
     setCalculated({ inputs, benefits });
-    onPress(CALCULATOR_BUY_TYPES.INSTALLMENT);
+    onPress(CALCULATOR_BUY_TYPES.INSTALLMENT); // Scrolls to the result.
   }
 
   if (activeTabIndex !== idx) return null;

@@ -27,7 +27,7 @@ export type CashbackState = {
 
 /** Returns true if users can apply for the cashback today. Asks the server again whenever the total price changes. */
 function useAcceptsCashbackApplications(totalPrice: number, enabled: boolean): boolean {
-  // Returned while a new request is pending, and if it fails.
+  // The answer for the previous price. Returned until the next answer arrives, and if the request fails.
   const [lastAnswer, setLastAnswer] = useState(true);
   const { data: acceptsApplications = lastAnswer } = useQuery({
     queryKey: ['cashback-status', totalPrice],
@@ -44,7 +44,7 @@ function useAcceptsCashbackApplications(totalPrice: number, enabled: boolean): b
 export function useLoadCashBenefits(car: CalculatorCarBasicInfo | undefined): CashbackState {
   const dispatch = useAppDispatch();
   const isImported = useCalculatorState((calculator) => calculator.isImported);
-  // At first, the store still has the previous car. Its price must not be used.
+  // While this car loads, the store still has the previous car. Don't use the previous car's price.
   const totalPrice = useCalculatorState((calculator) =>
     calculator.selectedIdCarGrade === car?.id_cargrade ? getTotalPrice(calculator) : 0,
   );

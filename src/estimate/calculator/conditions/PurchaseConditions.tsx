@@ -70,9 +70,7 @@ function TermPicker({ buyType }: Props) {
     <ConditionPicker
       label={getTermLabel(buyType)}
       explanation={`${definition} ${LONGER_TERMS}`}
-      // `null` adds an empty cell, so that there are two rows even if the car has only three terms: the scroll
-      // positions in `useScrollToResult` expect two rows. The empty cell also keeps the buttons of the second row at
-      // the left.
+      // `null` adds an empty cell. With it, even three terms take up two rows, as `useScrollToResult` expects.
       choices={[...terms, null]}
       formatValue={formatTerm}
       selection={duration}

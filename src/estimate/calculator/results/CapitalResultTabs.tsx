@@ -35,7 +35,8 @@ type Tab = (typeof INSTALLMENT_ROUTES)[number];
 export function CapitalResultTabs({ isImported, result, carBrand, carDiscount, onIsJasaChange }: Props) {
   const [tab, setTab] = useState<Tab>(INSTALLMENT_ROUTES[0]);
   const reportIsJasa = useEffectEvent(onIsJasaChange);
-  // `onIsJasaChange` writes into the store. While another calculator covers this one, the store belongs to the other.
+  // `onIsJasaChange` writes into the store. Don't call it while another calculator covers this one, because the store
+  // then belongs to the other calculator.
   const isFocused = useIsScreenFocused();
   useEffect(() => {
     if (isFocused) reportIsJasa(tab.key === 'max_discount');

@@ -48,8 +48,9 @@ export function listLeaseOrRentOffers(result: CalculatorResult) {
   const offers = getOffers(result);
   const shownOffers = offers.filter((offer) => isShown(offer, HIDDEN_COMPANIES));
   return {
+    // The offers for a lease or a rent are shown without an interest rate.
     items: toOfferItems(shownOffers, result).map((item) => ({ ...item, interestRate: undefined })),
-    // The payment of the first offer in the list. If all offers are hidden, that of the first hidden one.
+    // The payment of the first shown offer. If no offer is shown, the payment of the first hidden offer.
     monthlyPay: (shownOffers[0] ?? offers[0])?.monthy_pay,
   };
 }

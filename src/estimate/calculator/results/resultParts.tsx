@@ -12,7 +12,7 @@ export const SectionTitle = ({ children }: { children: string }) => (
 
 export const Divider = () => <SectionDivider height={1} fillColor={Colors.base.grey200} />;
 
-/** The section with the result of a calculation, below the tab's button. */
+/** The section with the result of a calculation. It is below the button that starts the calculation. */
 export const ResultSection = ({ children }: { children: ReactNode }) => (
   <View style={styles.section}>
     <SectionTitle>견적 계산 결과</SectionTitle>

@@ -12,7 +12,7 @@ import { PurchaseConditions } from '../conditions/PurchaseConditions';
 import type { CalculatorCarBasicInfo } from '../types';
 import { getCalculateButtonLabel } from './fetchEstimate';
 
-/** `idx` is the tab's own index. If it is not the active one, the tab renders nothing, but stays mounted. */
+/** `idx` is the index of this tab. While another tab is active, this one renders nothing, but keeps its state. */
 export type TabPosition = { activeTabIndex: number; idx: number };
 
 export type TabProps = TabPosition & {

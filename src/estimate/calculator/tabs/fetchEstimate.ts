@@ -30,7 +30,7 @@ export const getCalculateButtonLabel = (buyType: FinancedBuyType) =>
 
 const truncateToManwon = (amount: number) => Math.trunc(amount / 10_000);
 
-/** Returns how much `percent` of the total price is, in 만원 (10,000 won). */
+/** Converts an advance from percent of the total price into 만원 (10,000 won). */
 function calculateAdvanceInManwon(state: EstimateCalculatorState, discount: number, percent: number): number {
   const total =
     truncateToManwon(state.selectedCarPrice) -
@@ -63,6 +63,7 @@ export async function fetchEstimate({ buyType, from, carData }: Calculation): Pr
     id_cargrade: state.selectedIdCarGrade,
     id_user: auth.userId,
   };
+  // For analytics. Only card instalments report the advance in percent.
   const prepaidPercent = isCard ? prepaid : undefined;
   const { data } = await requestCalculator(request, { carData, prepaidPercent });
 

@@ -35,7 +35,7 @@ function OfferTab({
   const result = getResult(reply);
   const isActive = activeTabIndex === idx;
 
-  // Each change of the tab hides the button. Show it again if this tab already has a result.
+  // The consultation button is hidden whenever the user changes the tab. Show it again if this tab has a result.
   const showButton = useEffectEvent(() => showConsultationButton(true));
   useEffect(() => {
     if (isActive && result) showButton();
@@ -43,7 +43,7 @@ function OfferTab({
 
   async function requestOffers(): Promise<void> {
     const newReply = await requestEstimate();
-    onPress(buyType);
+    onPress(buyType); // Scrolls to the result.
     // `CalculateButton` catches this error, and shows a message.
     if (!getResult(newReply)) throw new Error('The reply holds no estimate.');
   }
@@ -82,7 +82,7 @@ export function InstallmentTab({
 }
 
 /** Returns the brand and the prices of the car in the calculator. */
-function useSelectedCar() {
+function useCarBrandAndPrices() {
   const state = useCalculatorState((calculator) => calculator);
   return {
     carBrand: state.selectedCarBrand,
@@ -92,7 +92,7 @@ function useSelectedCar() {
 }
 
 export function LeaseTab(props: Props) {
-  const car = useSelectedCar();
+  const car = useCarBrandAndPrices();
   return (
     <OfferTab
       {...props}
@@ -103,7 +103,7 @@ export function LeaseTab(props: Props) {
 }
 
 export function RentTab(props: Props) {
-  const car = useSelectedCar();
+  const car = useCarBrandAndPrices();
   return (
     <OfferTab
       {...props}

@@ -20,8 +20,8 @@ const serializeInputs = (state: EstimateCalculatorState, buyType: FinancedBuyTyp
   ]);
 
 /**
- * Requests the estimates of a tab. `reply` is the last estimate, or undefined if the user has changed an option or a
- * condition since then.
+ * Requests the estimates of a tab. `reply` is the last estimate. It is undefined if the user has changed an option or a
+ * condition after that estimate.
  */
 export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasicInfo) {
   const { from } = useRouteParams();
@@ -31,7 +31,7 @@ export function useEstimate(buyType: FinancedBuyType, carData: CalculatorCarBasi
 
   /** Requests an estimate for the current inputs of the calculator. */
   async function requestEstimate(): Promise<CalculatorReply> {
-    // Read the inputs from the store. `inputs` is from the last render, and doesn't change during this function.
+    // Read the inputs from the store. The variable `inputs` would not show what the user changes during the request.
     const readInputs = () => serializeInputs(getCalculatorState(key, getStore().getState()), buyType);
     const requestedInputs = readInputs();
     const reply = await fetchEstimate({ buyType, from, carData });
