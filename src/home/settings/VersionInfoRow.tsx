@@ -54,7 +54,7 @@ export function VersionLine({ version, update, withIcon = false }: VersionState 
       <Pressable
         tabIndex={-1}
         style={[styles.label, { backgroundColor: LABEL_COLORS[longPressCount] }]}
-        onLongPress={handleLongPress}
+        onLongPress={handleLongPress} // The third long press opens a hidden dialog.
       >
         {withIcon && (
           <View style={styles.icon}>
