@@ -21,8 +21,8 @@ export type BuyType = (typeof BUY_TYPES)[keyof typeof BUY_TYPES];
 export const BUY_TYPES_KOR: Record<BuyType, string> = { 2: '할부', 3: '리스', 4: '렌트' };
 
 /**
- * Notes on the monthly prices. `STANDARD` names the down payment and the number of months, which are the same for all
- * buy types. The other notes say what the price of a buy type includes.
+ * Notes on the monthly prices. `STANDARD` is for all buy types: it names the down payment and the number of months. The
+ * other notes say what the price of a single buy type includes.
  */
 type PriceNotes = Partial<Record<BuyType, string>> & { STANDARD: string };
 

@@ -26,14 +26,14 @@ const initialState = {
   carGradeErrorData: {} as LoadError,
 };
 
-/** For the two lists with all brands, which the search filters show. */
+/** Creates the reducers for `brandList` and `electricBrandList`, which the search filters show. */
 const createAllBrandsReducers = createLoadReducers<typeof initialState>({
   ...initialState,
-  // The values after a failed load. The filters load an empty list by themselves, but not an undefined one.
+  // A failed load sets the list to undefined. If it were empty, the filters would load it again by themselves.
   brandList: undefined,
   electricBrandList: undefined,
 });
-/** For the lists of the pickers, whose requests have a filter. */
+/** Creates the reducers for the lists of the car pickers. The action that starts a load contains a filter. */
 const createPickerListReducers = createLoadReducers<typeof initialState, CarListQuery>(initialState);
 
 /** The car catalogue: brands, models, model years and grades. */

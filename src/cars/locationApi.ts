@@ -11,15 +11,17 @@ import type {
   ElectricLocation,
 } from './types';
 
-/** Loads the showrooms or service centres of a brand, or the regions or districts that have some. */
+/** Loads the regions or districts where a brand has showrooms or service centres, or the centres themselves. */
 async function fetchRegionsOrCenters<Row>({
   id,
   type,
   city,
   district,
 }: CenterQuery): Promise<CenterList<Row>> {
-  // Without a city, the server returns regions. With a city, it returns the districts of the city. With a city and a
-  // district, it returns the centres in the district.
+  // The server returns:
+  // - without a city: the regions
+  // - with a city: its districts
+  // - with a city and a district: the centres in the district
   const filter = { center_type: type, area_1: city, area_2: district };
   const path = addQueryParams(`${V7}/${BRAND_CENTER_LIST}/${id}`, filter);
   return (await getData<CenterList<Row> | null>(path)) ?? {};

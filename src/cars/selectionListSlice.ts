@@ -23,7 +23,7 @@ type Selections = {
   brandSearchCityData: RegionSelection;
 };
 
-/** A stored draft of a post may lack any field. After it was restored, a missing field means that nothing is chosen. */
+/** A missing field means that nothing is chosen. Restored drafts of posts may lack any field. */
 export type SelectionListState = Partial<Selections>;
 
 type Field = keyof Selections;

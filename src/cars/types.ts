@@ -57,7 +57,7 @@ export type CarGradeInfo = {
 
 export type SpecialCarBrand = { id: number; name: string; logoUrl: string };
 
-/** The filter of a list in a picker, and the ID of what was chosen on the level above. */
+/** The query for a list in a car picker: a filter, and for models the ID of their brand, for example. */
 export type CarListQuery = {
   /** The sale states of the cars to list, separated by commas. */
   carStatus?: string;

@@ -26,18 +26,19 @@ import {
   fetchRecentlyRelease,
 } from './recommendApi';
 
-/** Loads the data of one home section. `data` is undefined while they load, and null if they could not be loaded. */
-function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
+/** Loads the content of one section of the home screen. `data` is undefined during the load, and null if it failed. */
+function useHomeSectionQuery<Data>(path: string, request: () => Promise<Data>) {
   const { data, error, isPending, refetch } = useQuery({
     queryKey: [path],
     queryFn: () => request(),
+    // If the request doesn't say who the member is, the response is the same for everyone.
     ...(!needsMemberToken(path) && sameForEveryone),
   });
   const hasLoadFailed = error !== null && data === undefined;
   const hasServerRefused = error !== null && getRefusal(error) !== undefined;
   return {
     data: hasLoadFailed ? null : data,
-    // A refetch without any answer, for example offline, is no error: the section still has the earlier data.
+    // If a refetch gets no answer, for example offline, that is no error: the section shows the earlier data.
     isError: hasLoadFailed || hasServerRefused,
     isLoading: isPending,
     refetch,
@@ -48,7 +49,7 @@ function usePreviewQuery<Data>(path: string, request: () => Promise<Data>) {
  * Loads the popular cars by body style. If that fails while the home screen is focused, a toast reports the failure.
  */
 export function useFetchBodyTypesPreview() {
-  const { data, isError } = usePreviewQuery(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
+  const { data, isError } = useHomeSectionQuery(BODY_TYPE_PREVIEW, fetchBodyTypesPreview);
   const isFocused = useIsScreenFocused();
   const showErrorToast = useEffectEvent(() => {
     if (isFocused) Toast.show('서버 에러');
@@ -60,22 +61,22 @@ export function useFetchBodyTypesPreview() {
 }
 
 export const useFetchHotPostPreviewList = () =>
-  usePreviewQuery(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
+  useHomeSectionQuery(COMMUNITY_HOME_HOT, fetchHotPostPreviewList).data;
 
 export const useFetchOwnerReviewPreViewList = () =>
-  usePreviewQuery(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
+  useHomeSectionQuery(COMMUNITY_HOME_REVIEW, fetchOwnerReviewPreview).data;
 
 export const useFetchRecentlyReleaseDataList = () =>
-  usePreviewQuery(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
+  useHomeSectionQuery(CAR_NEW_RELEASE, fetchRecentlyRelease).data;
 
 export const useFetchPopularRankPreviewList = () =>
-  usePreviewQuery(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
+  useHomeSectionQuery(POPULAR_RANK_PREVIEW, fetchPopularRankPreview).data;
 
-export const useFetchKavrinNews = () => usePreviewQuery(KAVRIN_NEWS, fetchKavrinNews).data;
+export const useFetchKavrinNews = () => useHomeSectionQuery(KAVRIN_NEWS, fetchKavrinNews).data;
 
 /** Loads the events. `data` is null if they could not be loaded. */
 export function useFetchEventList() {
-  const { data, isError, refetch, isLoading } = usePreviewQuery(EVENTS, fetchEvents);
+  const { data, isError, refetch, isLoading } = useHomeSectionQuery(EVENTS, fetchEvents);
   // If the server refuses a refetch, the earlier events may have ended. So they are not shown any longer.
   return { data: isError ? null : data, refetch, isLoading };
 }

@@ -59,11 +59,8 @@ export type GradePostsReply = { review_list: GradeReviewPage };
 
 type GradePostsParams = { carGradeId: number; pageNum?: number };
 
-/**
- * Creates a function that fetches one page of the posts about a car. All these posts have the same topic. `topic` is
- * the name of the topic in the path of the request.
- */
-const createGradePostsFetcher =
+/** Creates a function that fetches one page of the posts with this topic about a car. */
+const createCarPostsFetcher =
   (topic: string) =>
   async ({ carGradeId, pageNum = 1, pagePerCount = 30 }: GradePostsParams & { pagePerCount?: number }) => {
     const { review_list } = await getData<GradePostsReply>(
@@ -75,9 +72,9 @@ const createGradePostsFetcher =
     return sanitizeCommentPage<GradeReviewPage>(review_list);
   };
 
-export const fetchPurchasingQuestionPost = createGradePostsFetcher('buy_consider');
-export const fetchShortReviewPost = createGradePostsFetcher('oneline');
-export const fetchCarIssuePost = createGradePostsFetcher('disease');
+export const fetchPurchasingQuestionPost = createCarPostsFetcher('buy_consider');
+export const fetchShortReviewPost = createCarPostsFetcher('oneline');
+export const fetchCarIssuePost = createCarPostsFetcher('disease');
 
 export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePostsParams) =>
   sanitizeCommentPage<GradeReviewPage>(

@@ -10,7 +10,7 @@ type Props = {
   title: string;
   brandList: readonly RecentBrand[] | null | undefined;
   selectedList: readonly number[];
-  /** The grid may call the function of an earlier render. So the function must not use values of a single render. */
+  /** Must not read props or state that change: a new function alone doesn't render the grid again. */
   handleButtonPress: (carBrandId: number) => void;
   /** If set, the grid shows this many grey shapes in place of the brands. Use it while the brands load. */
   loadingCount?: number;
@@ -51,7 +51,7 @@ export const BrandGrid = memo(
       </View>
     );
   },
-  // `handleButtonPress` is missing here: a new function alone doesn't render the grid again.
+  // Renders again only if one of these props has changed. A new `handleButtonPress` is ignored.
   (previous, next) =>
     previous.brandList === next.brandList &&
     previous.loadingCount === next.loadingCount &&

@@ -29,7 +29,7 @@ type Props<Id extends BrandId> = {
   title?: string;
 };
 
-/** Returns the width and the margins with which the buttons of a grid fill the width of the screen. */
+/** Returns the width and the margins of a button, so that each row of the grid fills the width of the screen. */
 function useGridButtonStyle(idx: number, buttonsPerRow: number) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(buttonsPerRow);
@@ -80,7 +80,7 @@ export function BrandLogoButton<Id extends BrandId>({
   function handlePress(): void {
     handleButtonPress(carBrandId);
     const braze = { created: new Date().toISOString(), brand: name, brandId: carBrandId };
-    // "최근" (recent) is in the title of the grid with the recently viewed brands. Its buttons send their own event.
+    // The title of the grid with the recently viewed brands contains "최근" (recent).
     const isInRecentBrands = title.includes('최근');
     if (isInRecentBrands) {
       sendLogEvent(

@@ -8,10 +8,7 @@ import { BrandGrid } from './BrandGrid';
 import { useBrandQuery, useFetchBrand } from './brandQueries';
 import { BRAND_TYPE, getListByBrandType } from './getListByBrandType';
 
-/**
- * How many grey shapes each grid shows while the brands load. There are about as many brands, so the content below the
- * grids hardly moves afterwards.
- */
+/** How many grey shapes each grid shows while the brands load: about as many as there are brands. */
 const SKELETON_COUNT = { DOMESTIC: 6, IMPORT: 30 };
 
 const NONE_SELECTED: readonly number[] = [];
@@ -26,7 +23,7 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   const brandsByType = getListByBrandType(shownBrands);
   const query = useBrandQuery();
 
-  // `BrandGrid` doesn't notice a new handler. So it gets `callLatestHandler`, which reads the handler from this ref.
+  // `BrandGrid` may keep an old function. So give it a function that always calls the latest handler.
   const latestHandler = useRef(onBrandButtonPress);
   useEffect(() => {
     latestHandler.current = onBrandButtonPress;
@@ -34,7 +31,7 @@ export function BrandTypeSections({ onBrandButtonPress }: { onBrandButtonPress: 
   const callLatestHandler = (brandId: number) => latestHandler.current(brandId);
 
   if (query.isError && shownBrands.length === 0) {
-    // This button also retries the other failed sections of the screen, which have no retry button.
+    // Retries all failed requests: the other sections of the screen have no retry button.
     return <LoadFailure text="브랜드를 불러오지 못했습니다." onRetry={retryFailedQueries} />;
   }
   return [BRAND_TYPE.DOMESTIC, BRAND_TYPE.IMPORT].map(({ key, title }) => (

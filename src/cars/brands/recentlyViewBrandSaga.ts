@@ -16,9 +16,9 @@ const MAX_BRANDS = 5;
 
 const fetchList = () => fetchRecentlyBrandListData(MAX_BRANDS);
 
-/** Reports to the server that the member has viewed a brand. Returns the new list of viewed brands. */
-async function reportViewAndGetNewList(brandId: BrandId) {
-  // This request reports the view. The server answers with the brand, and not with the new list.
+/** Reports to the server that the member has viewed a brand. Returns all recently viewed brands. */
+async function reportBrandViewAndGetNewList(brandId: BrandId) {
+  // The server answers only with the brand. So add the brand to the list here.
   const viewedBrand = await fetchRecentlyBrandData(brandId);
   const { recentlyBrandList } = getStore().getState().recentlyViewBrand.isRecentlyBrand;
   if (!recentlyBrandList) throw new Error('The recently viewed brands are not loaded.');
@@ -32,7 +32,7 @@ export function* recentlyViewBrandSaga() {
     handleRecentlyBrandViewSuccessAction,
     handleRecentlyBrandViewFailureAction,
   ]);
-  yield takeLatestAndLoad(requestSetRecentlyBrandViewAction, reportViewAndGetNewList, [
+  yield takeLatestAndLoad(requestSetRecentlyBrandViewAction, reportBrandViewAndGetNewList, [
     successSetRecentlyBrandViewAction,
     failureSetRecentlyBrandViewAction,
   ]);

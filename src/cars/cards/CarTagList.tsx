@@ -17,7 +17,7 @@ type Props = EditingProps & {
 
 /** Shows the cars that the post in the editor is tagged with, the oldest tag first. */
 export const CarTagList = ({ carTagData = {}, ...editing }: Props) =>
-  // A newer tag has a higher number as its key, and `Object.entries` sorts such keys.
+  // The keys are numbers, and newer tags have higher ones. `Object.entries` sorts such keys.
   Object.entries(carTagData).map(([key, tag]) => <TagCard key={key} tag={tag} {...editing} />);
 
 const TagCard = ({ tag, ...editing }: EditingProps & { tag: CarTag }) => (

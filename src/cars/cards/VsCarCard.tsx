@@ -13,7 +13,7 @@ import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
 import { chipStyle } from './chip';
-import { showNotEditableToast, useIsEditingPost } from './postEditor';
+import { showNotEditableToast, useIsEditingPublishedPost } from './postEditor';
 import { VsVoteBar } from './VsVoteBar';
 
 /** The size of a card. Two cards fill a row. */
@@ -58,10 +58,10 @@ type Props = CarProps & {
   handleVsVotePress?: (gradeId?: number) => void;
 };
 
-/** The card of one of two cars that users compare or vote on. */
+/** The card of a car that users compare with a second car, or vote on. */
 export function VsCarCard({ isVotable, isVoted = false, isCounsel, ...props }: Props) {
   const { handleIconClick, handleItemClick, handleCounselClick, handleVsVotePress } = props;
-  const isEditing = useIsEditingPost();
+  const isEditing = useIsEditingPublishedPost();
   return (
     <View style={styles.card}>
       <EventButton

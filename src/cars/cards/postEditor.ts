@@ -11,8 +11,8 @@ const useIsInEditor = () => useRoute().name === COMMUNITY_WRITE;
 /** True in the editor of a new post. `isEditing` is true while the user edits a published post. */
 export const useIsWritingNewPost = (isEditing: boolean) => useIsInEditor() && !isEditing;
 
-/** True in the editor of a published post. */
-export const useIsEditingPost = () => {
+/** True while the user edits a post that is already published. */
+export const useIsEditingPublishedPost = () => {
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   // `isEditing` stays true on screens that are opened from the editor. So check the screen, too.
   return useIsInEditor() && isEditing;

@@ -12,8 +12,8 @@ import { requestCarGradePush } from '../carApi';
 import type { CarListItem } from './types';
 
 /**
- * Each bookmark button adds a function here that updates the button. A tap on one button calls all of these functions,
- * because the same car may be in several lists.
+ * One function for each bookmark button. A tap on one button calls all of them, because the same car may be in several
+ * lists: all buttons of that car then show the new value.
  */
 const tapListeners = new Set<(tappedGradeId: number, isNowOn: boolean) => void>();
 
@@ -22,22 +22,22 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
   const gradeId = car.id_cargrade;
   const [isOn, setIsOn] = useState(!car.isBookmarkRemoved);
 
-  // When the screen is focused, the list is refetched. If the user taps the button during the refetch, the button must
-  // ignore the response, which may still have the value from before the tap.
+  // The list is refetched when the screen is focused. If the user taps the button during the refetch, ignore the
+  // response: it may still contain the old value.
   const wasTappedSinceFocus = useRef(false);
   useOnFocusOrForeground(() => {
     wasTappedSinceFocus.current = false;
   });
   useEffect(() => {
     if (!wasTappedSinceFocus.current) setIsOn(!car.isBookmarkRemoved);
+    // Called when the user taps the bookmark button of any car.
     const updateIfSameCar = (tappedGradeId: number, isNowOn: boolean) => {
       if (tappedGradeId !== car.id_cargrade) return;
       wasTappedSinceFocus.current = true;
       setIsOn(isNowOn);
     };
     tapListeners.add(updateIfSameCar);
-    // If the user has tapped another button for this car, and the server has not answered yet, this button shows the
-    // new value, too.
+    // Until the server has confirmed a tap, `car` may contain the old value. Show the new value again.
     restoreUnconfirmedSwitches();
     return () => void tapListeners.delete(updateIfSameCar);
   }, [car]);
@@ -48,7 +48,7 @@ export default function BookmarkSwitch({ car }: { car: CarListItem }) {
       switchId: `bookmark ${gradeId}`,
       previousValue: isOn,
       newValue: willBeOn,
-      // Called at once, before the server answers. If the request fails, it is called again with the previous value.
+      // Called at once with the new value. If the request fails, called again with the previous value.
       show: (isNowOn) => tapListeners.forEach((updateIfSameCar) => updateIfSameCar(gradeId, isNowOn)),
       request: () => requestCarGradePush({ carGradeId: gradeId, body: { is_push: willBeOn } }),
     }).catch((failure: unknown) => showFailure(failure, createRefusalMessage('에러가 발생했습니다.')));

@@ -49,7 +49,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
   const { gradeId, brand, model } = car;
   const dispatch = useAppDispatch();
   const comparedCars = useAppSelector((state) => state.selectionList.carComparisonData);
-  /** The value of `carComparisonData` from before the sheet was opened. An open post editor may still need it. */
+  /** The compared cars from before the sheet was opened. An open post editor may still need them. */
   const [previousCars, setPreviousCars] = useState(comparedCars);
   const [isSheetShown, setIsSheetShown] = useState(false);
   const [isPromptShown, setIsPromptShown] = useState(false);
@@ -67,7 +67,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   /** Opens the sheet in which the user picks the second car of the comparison. */
   function openSecondCarPicker(): void {
-    // The sheet stores the picked car in `carComparisonData`, and needs it empty. `compare` restores the old cars.
+    // Empty `carComparisonData`, in which the sheet stores the picked car. `compare` restores the previous cars.
     setPreviousCars(comparedCars);
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     setIsSheetShown(true);
@@ -79,7 +79,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
     logButtonClick('차량비교'); // The same event as for opening the sheet.
   }
 
-  /** Puts the cars into the store that it contained before `openSecondCarPicker` removed them. */
+  /** Restores the compared cars that `openSecondCarPicker` has removed from the store. */
   function restorePreviousCars(): void {
     dispatch(handleSelectionDataResetAction('carComparisonData'));
     if (previousCars) dispatch(handleCarComparisonDataSetAction(previousCars));
@@ -87,6 +87,7 @@ export default function CarListActions({ isBookmark, item: _, ...car }: Props) {
 
   /** Called when the sheet with the car picker has closed. Opens the comparison if the user has picked a second car. */
   function compare(): void {
+    // The sheet has stored the picked car as `carTwo`.
     const secondCompareId = comparedCars?.carTwo?.gradeId;
     if (secondCompareId) navigate(CAR_MATCH, { firstCompareId: gradeId, secondCompareId, from });
     restorePreviousCars();

@@ -52,7 +52,7 @@ export function CarListPrice({ item, isMonthlyPrice }: Props) {
   const { shownPrice, color } = rule;
   const isDiscounted = shownPrice === 'discounted';
   const hasDiscountRate = Boolean(Number(item.discount_rate));
-  // The servers have two names for the discounted price.
+  // Some responses name the discounted price `discount_price`, and others `discounted_price`.
   const discountedPrice = isEmpty(item.discount_price) ? item.discounted_price : item.discount_price;
   return (
     <View style={styles.row}>

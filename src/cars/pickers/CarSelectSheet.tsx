@@ -5,13 +5,13 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { addGradeToSelection } from './chosenCar';
-import { useSheetLogger } from './sheetEvents';
+import { useCarSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
 /** The content of a `BottomPopup` to pick the car of a review. Stores the car in `selectionList.carData`. */
 export function CarSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
-  const { logTap, logChoice } = useSheetLogger();
+  const { logTap, logChoice } = useCarSheetLogger();
   const picker = useCarPicker(CAR_SELECTION_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {

@@ -6,12 +6,12 @@ const LABELS = CATALOGUE_LEVELS.map(({ label }) => label);
 
 type Props = SheetOptions & {
   picker: CarPicker;
-  /** The beginning of the title, such as "the first car's". The lists of electric cars have no prefix. */
+  /** The beginning of the title, such as "the first car's" in Korean. The lists of electric cars have none. */
   titlePrefix?: string;
   handleClose: () => void;
 };
 
-/** Shows the current list of a car picker. */
+/** Shows the current list of a car picker: brands, models, model years or grades, of all cars or of electric cars. */
 export function CarSelector({ picker, titlePrefix = '', ...sheetProps }: Props) {
   const { stageProps, electricProps } = picker;
   if (picker.isElectric) return <ElectricCarSelector {...stageProps} {...electricProps} {...sheetProps} />;

@@ -4,19 +4,19 @@ import { ALL_CAR_STATUS_LIST } from '@/core/config/constants';
 import { useAppDispatch, useAppSelector } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
-import { addGradeToSelection, getNextTagKey, getPriceAndRating } from './chosenCar';
-import { useSheetLogger } from './sheetEvents';
+import { addGradeToSelection, getNextTagKey, getPriceStateAndRating } from './chosenCar';
+import { useCarSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
 /**
  * The content of a `BottomPopup` to tag a post with a grade, or with all grades of a model year. Adds the tag to
- * `selectionList.carTagData`, however many tags the post has: the parent must check the limit.
+ * `selectionList.carTagData`. The parent must check that the post doesn't get too many tags.
  */
 export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) {
   const dispatch = useAppDispatch();
   const newTagKey = useAppSelector(({ selectionList }) => getNextTagKey(selectionList.carTagData));
   const firstGradeOfYear = useAppSelector(({ car }) => car.carGradeList[0]?.grades[0]);
-  const { logTap, logChoice } = useSheetLogger();
+  const { logTap, logChoice } = useCarSheetLogger();
   const picker = useCarPicker(ALL_CAR_STATUS_LIST, logTap);
   const { selection, modelYear } = picker;
 
@@ -37,7 +37,7 @@ export function CarTagSelectSheet({ handleClose }: { handleClose: () => void }) 
     addTagAndClose({
       ...addGradeToSelection(selection, grade),
       image: grade.front_image_url,
-      ...getPriceAndRating(grade),
+      ...getPriceStateAndRating(grade),
     });
 
   const addModelYearTag = () =>

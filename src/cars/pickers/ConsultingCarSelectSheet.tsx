@@ -5,7 +5,7 @@ import { useAppDispatch } from '@/core/state/store';
 
 import { CarSelector } from './CarSelector';
 import { addGradeToSelection } from './chosenCar';
-import { logSheetEvent, useSheetLogger } from './sheetEvents';
+import { logSheetEvent, useCarSheetLogger } from './sheetEvents';
 import { useCarPicker } from './useCarPicker';
 
 type Props = {
@@ -20,7 +20,7 @@ type Props = {
  */
 export function ConsultingCarSelectSheet({ tabFrom = '', handleClose }: Props) {
   const dispatch = useAppDispatch();
-  const { logTap, logChoice } = useSheetLogger(tabFrom === 'home' ? '견적계산' : undefined);
+  const { logTap, logChoice } = useCarSheetLogger(tabFrom === 'home' ? '견적계산' : undefined);
   const picker = useCarPicker(CONSULTING_CAR_STATUS_LIST, logTap);
 
   function storeCarAndClose(grade: CarGrade): void {

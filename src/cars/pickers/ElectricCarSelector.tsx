@@ -7,7 +7,7 @@ import { CATALOGUE_LEVELS, SelectorStage, type StageProps } from './SelectorStag
 import { ELECTRIC_FILTER } from './useCarPicker';
 
 const [, ...LOWER_LEVELS] = CATALOGUE_LEVELS;
-/** The stages for the breadcrumb. The first is the row "전기차" (electric cars), which opens this part of the picker. */
+/** The parts of the breadcrumb: electric cars, brand, model, year, grade. The first part leads back to all brands. */
 const ELECTRIC_STAGES = [
   { label: ELECTRIC_CAR, title: '' },
   { label: CATALOGUE_LEVELS[0].label, title: '전기차 브랜드를 선택하세요' },
@@ -24,10 +24,7 @@ type Props = StageProps & {
   handleElectricCarDisable: () => void;
 };
 
-/**
- * The part of a car picker that lists only electric cars. The user opens it with the row "전기차" (electric cars) below
- * the brands. Its state is in `useCarPicker`.
- */
+/** The part of a car picker that lists only electric cars. A row below the list of all brands opens it. */
 export function ElectricCarSelector({
   carStatusParam: carStatus,
   loadBrands,
@@ -36,7 +33,7 @@ export function ElectricCarSelector({
   handleElectricCarDisable,
   ...props
 }: Props) {
-  // When the user goes back to stage 0, the picker shows all brands again.
+  // The electric brands are stage 1. If the user goes back to stage 0, this part closes.
   const isOpen = props.stage > 0;
 
   const showElectricBrands = useEffectEvent(() => {
@@ -49,7 +46,7 @@ export function ElectricCarSelector({
     handleCarDataSet({});
     loadBrands({ carStatus });
   });
-  // A layout effect runs before the next paint. So the previous list never flashes up.
+  // In a layout effect, the new load starts before the next paint. Otherwise the previous list would flash up.
   useLayoutEffect(() => {
     if (isOpen) showElectricBrands();
     else returnToAllBrands();

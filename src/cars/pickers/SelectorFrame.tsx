@@ -37,7 +37,7 @@ type Props = SelectorFrameProps & {
 export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ...props }: Props) {
   const rows = useFocusOnNewRows(stage, isLoading);
   const titleId = useModalTitleId();
-  // Tells the modal around the picker what the back key does. With null, the back key closes the modal.
+  // The back key returns to the previous stage. At the first stage (null), it closes the modal around the picker.
   useImperativeHandle<ModalBackHandler, ModalBackHandler>(use(ModalBackHandlerContext), () =>
     stage > 0 ? props.handlePrevStageSet : null,
   );
@@ -78,8 +78,8 @@ export function SelectorFrame({ stage, title, isLoading, hasFailed, children, ..
 function useFocusOnNewRows(stage: number, isLoading: boolean) {
   const rows = useRef<ViewInstance>(null);
   useEffect(() => {
-    // The focus was on the tapped row, which is gone now. Browsers then focus the body. If any other element has the
-    // focus, the user has chosen it.
+    // The focus was on the tapped row, which is gone now. Browsers then focus the body. If another element has the
+    // focus, the user has moved it: leave it there.
     const isFocusLost = isWeb && !isLoading && document.activeElement === document.body;
     if (isFocusLost) (rows.current as unknown as HTMLElement).focus({ preventScroll: true });
   }, [isLoading, stage]);

@@ -7,7 +7,7 @@ import { SelectListItemText } from './rowParts';
 import { CarBrandSelectList, CarGradeSelectList, CarModelSelectList, CarYearSelectList } from './selectLists';
 import { SelectorFrame, type SelectorFrameProps } from './SelectorFrame';
 
-/** The props in which the sheets for picking a car differ. */
+/** Each sheet with a car picker sets these props in its own way. */
 export type SheetOptions = {
   /** Adds a row above the grades, for users who want the whole model year and no single grade. */
   isCarTag?: boolean;
@@ -68,7 +68,8 @@ type Props = RowsProps & SelectorFrameProps;
 /** Shows one list of a car picker: brands, models, model years or grades. */
 export function SelectorStage(props: Props) {
   const { stage, isElectricCar } = props;
-  // In the lists of electric cars, the brands are stage 1. At stage 0, there is no level: these lists are closing.
+  // Usually, the brands are stage 0. For electric cars, they are stage 1: stage 0 has no list, and leads back to all
+  // brands.
   const level = CATALOGUE_LEVELS[isElectricCar ? stage - 1 : stage];
   const isLoading = useAppSelector(({ car }) =>
     CATALOGUE_LEVELS.some(({ loadingField }) => car[loadingField]),

@@ -6,7 +6,7 @@ import { isEmpty } from '@/core/utils';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { CarSelector } from './CarSelector';
-import { ALREADY_CHOSEN_TEXT, addGradeToSelection, getPriceAndRating } from './chosenCar';
+import { ALREADY_CHOSEN_TEXT, addGradeToSelection, getPriceStateAndRating } from './chosenCar';
 import { getPairEventData, logSheetEvent } from './sheetEvents';
 import { useCarPicker, type TapAction } from './useCarPicker';
 
@@ -16,7 +16,7 @@ type Props = {
   /** Set either `isCarOne` or `isCarTwo`. It says which of the two cars the user picks. */
   isCarOne?: boolean;
   isCarTwo?: boolean;
-  /** The other car of the comparison, if it is not in `carComparisonData`. The user can't pick the same car again. */
+  /** A car that the user can't pick, because it is the other car of the comparison. */
   otherGradeId?: number;
   handleClose: () => void;
 };
@@ -52,7 +52,7 @@ export function VsCarSelectSheet({
     });
   }
 
-  function logPairIfComplete({ carOne, carTwo }: VsPair): void {
+  function logComparisonIfBothCarsChosen({ carOne, carTwo }: VsPair): void {
     if (isEmpty(carOne) || isEmpty(carTwo)) return;
     logSheetEvent('car_vs_select_complete', {
       from: 'community',
@@ -70,13 +70,18 @@ export function VsCarSelectSheet({
       return;
     }
     const image = grade.front_side_image_url || grade.front_image_url;
-    const pickedCar = { ...addGradeToSelection(picker.selection, grade), image, ...getPriceAndRating(grade) };
+    const pickedCar = {
+      ...addGradeToSelection(picker.selection, grade),
+      image,
+      ...getPriceStateAndRating(grade),
+    };
+    // Contains only the picked car. The store keeps the other car.
     const changeOfPair: VsPair = {};
     if (isCarOne) changeOfPair.carOne = pickedCar;
     else if (isCarTwo) changeOfPair.carTwo = pickedCar;
     dispatch(handleCarComparisonDataSetAction(changeOfPair));
     logTap('등급 선택');
-    logPairIfComplete({ ...storedCars, ...changeOfPair });
+    logComparisonIfBothCarsChosen({ ...storedCars, ...changeOfPair });
     handleClose();
   }
 

@@ -12,8 +12,8 @@ export const addGradeToSelection = (
   gradeId: id_cargrade,
 });
 
-/** Returns the price, the sale state and the rating, which the card of a chosen car shows. */
-export const getPriceAndRating = ({ price, state, rating, discount_rate }: CarGrade): VsCar => ({
+/** Returns what the card of a chosen car shows, besides its name: price, discount, sale state and rating. */
+export const getPriceStateAndRating = ({ price, state, rating, discount_rate }: CarGrade): VsCar => ({
   price,
   status: state,
   rating,

@@ -22,10 +22,10 @@ export const getPairEventData = (first?: CarSelection, second?: CarSelection) =>
 });
 
 /** Returns functions that send the analytics events of a sheet in which the user picks one car. */
-export function useSheetLogger(customType?: string) {
+export function useCarSheetLogger(customEventType?: string) {
   const topic = useAppSelector(({ community }) => COMMUNITY_TOPIC_TYPE_NAME[community.selectedTopicType]);
-  // By default, the type of these events is the topic of the post in the editor.
-  const type = customType ?? topic;
+  // The events contain a type. By default, this is the topic of the post in the editor.
+  const type = customEventType ?? topic;
   const commonData = { from: 'community', ...(type && { type }) };
   const logTap = (action: TapAction) => logSheetEvent('car_select_sheet_click', { ...commonData, action });
 

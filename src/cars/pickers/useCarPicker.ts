@@ -17,10 +17,9 @@ export type TapAction = '브랜드 선택' | '모델 선택' | '연식 선택' |
 export const ELECTRIC_FILTER: CarListQuery = { option: 'electric', fuelType: ELECTRIC_FUEL_TYPE };
 
 /**
- * The state of a picker in which the user chooses a brand, a model, a model year and a grade, one after the other.
- *
- * The picker has a stage for each of these lists. Stage 0 shows the brands. A row below the brands opens the same lists
- * with electric cars only. Then this row counts as stage 0, and the electric brands are stage 1.
+ * The state of a picker in which the user chooses a car from one list after the other. Each list is a stage:
+ * - All cars: brands (stage 0), models (1), model years (2), grades (3).
+ * - Electric cars: brands (stage 1), models (2), model years (3), grades (4). A row below all brands opens these lists.
  */
 export function useCarPicker(statusList: readonly number[], onTap?: (action: TapAction) => void) {
   const [stage, setStage] = useState(0);
@@ -33,12 +32,12 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
   const carStatus = statusList.join(',');
   const filter = { carStatus, ...(isElectric && ELECTRIC_FILTER) };
 
+  // Brands are level 0, for electric cars too.
   const catalogueLevel = isElectric ? stage - 1 : stage;
   const { loadList, loadAgain } = usePickerListLoader(catalogueLevel);
   const loadBrands = (query: CarListQuery) => loadList(0, handleCarBrandDataLoadAction(query));
 
-  // The store may still contain the brands of an earlier picker. A layout effect starts the load before the first
-  // paint, so the user never sees those brands.
+  // A layout effect starts the load before the first paint. Otherwise the brands of an earlier picker would flash up.
   const loadFirstBrands = useEffectEvent(() => loadBrands({ carStatus }));
   useLayoutEffect(() => loadFirstBrands(), [carStatus]);
 

@@ -8,23 +8,23 @@ import { useAppDispatch } from '@/core/state/store';
 const PICKER_LISTS = 'lists of the pickers';
 
 /**
- * Returns functions that load the lists of a car picker into the store. Level 0 is the list of brands, level 1 the list
- * of models, and so on. The user sees the list of `currentLevel`.
+ * Returns functions that load the lists of a car picker into the store.
+ * Levels: 0 brands, 1 models, 2 model years, 3 grades. The user sees the list of `currentLevel`.
  */
 export function usePickerListLoader(currentLevel: number) {
   const dispatch = useAppDispatch();
   const id = useId();
-  /** For each level, the action that has loaded its list. */
+  /** The action that has loaded the list of each level, to load the list again. */
   const loadActions = useRef<UnknownAction[]>([]);
 
   function loadList(level: number, action: UnknownAction): void {
-    // All pickers share the lists in the store. This notes that they are now those of this picker.
+    // All car pickers use the same lists in the store. Remember that this picker has loaded them last.
     claimSharedState(PICKER_LISTS, id);
     loadActions.current[level] = action;
     dispatch(action);
   }
 
-  // While another screen covered this picker, a picker on that screen may have replaced the lists. Load them again.
+  // A picker on another screen may have replaced the lists. When the user returns to this picker, load its lists again.
   useOnFocusOrForeground(() => {
     const areListsUnchanged = isSharedStateOwner(PICKER_LISTS, id);
     if (areListsUnchanged) return;

@@ -10,8 +10,8 @@ export type EstimateAggregation = { estimate_request_total_count: number; buy_re
 export const fetchEstimateAggregation = () => getData<EstimateAggregation>(`${V7_1}/${GET_ESTIMATE}`);
 
 /**
- * Loads how many estimates and consultations there were so far. Returns 0 until the counts are loaded, so pass the
- * result to `getCountsOrEmpty` before you read a count.
+ * Loads how many estimates and consultations there were so far. Returns 0 until the counts are loaded. Read the counts
+ * with `getCountsOrEmpty`, which handles the 0.
  */
 export function useFetchConsultingCount(): EstimateAggregation | 0 {
   const { data } = useQuery({

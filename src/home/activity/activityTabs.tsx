@@ -55,7 +55,8 @@ function ActivityList<Item>({ query, totalField, emptyText, toRow, onPageChange 
   );
 }
 
-const toCommonRowProps = (item: OwnPost | OwnComment) => ({
+/** The props that the rows of posts and of comments have in common. */
+const toPostOrCommentRowProps = (item: OwnPost | OwnComment) => ({
   type: item.type,
   typeName: item.type_name,
   contentId: item.id_contents,
@@ -66,7 +67,7 @@ const toCommonRowProps = (item: OwnPost | OwnComment) => ({
 });
 
 const toPostRowProps = (post: OwnPost): ActivityRowProps => ({
-  ...toCommonRowProps(post),
+  ...toPostOrCommentRowProps(post),
   isHot: post.is_hot,
   isCarTag: post.is_car_tag,
   rating: post.rating,
@@ -100,14 +101,14 @@ export function MyCommentsTab() {
       totalField="total_comment_count"
       emptyText="작성한 댓글이 없습니다."
       toRow={(comment) => ({
-        ...toCommonRowProps(comment),
+        ...toPostOrCommentRowProps(comment),
         isComment: true,
         title: comment.comment,
         subTitle: comment.title,
         imageUrl: comment.image_url,
         commentId: comment.id_comment_info,
         mainCommentId: comment.upper_comment_info_id,
-        // Only its author can comment on a stock inquiry. So the member who wrote this comment also wrote the post.
+        // The author of the post. Only the author can comment on a stock inquiry, so it must be this member.
         contentUserId: comment.type === COMMUNITY_TOPIC_TYPE.contentsStock ? userId : undefined,
       })}
       onPageChange={setPage}

@@ -40,9 +40,9 @@ export function BrandList(_: Props) {
   const items = hasRecentBrands ? setEmptyBrandArray(recentBrands) : POPULAR_BRANDS;
   const heading = hasRecentBrands ? '최근 본 브랜드' : '인기 브랜드';
 
-  /** `position` is the position in the row, starting at 1. Only the analytics event needs it. */
+  /** `position` is for the analytics event: 1 for the first brand of the row. */
   function openBrand(item: BrandRowItem, position: number): void {
-    // A press on a popular brand adds the brand to those that the member has viewed.
+    // Add a popular brand to the brands that the member has viewed. The recent brands are among them already.
     const addsToViewedBrands = accessToken && !hasRecentBrands;
     if (addsToViewedBrands) dispatch(requestSetRecentlyBrandViewAction(item.id_carbrand));
     const isAll = item === ALL_BRANDS;

@@ -22,7 +22,7 @@ export function HomeEventSection() {
   // The user may take part in an event on another screen or in a browser. So refetch the events when they return.
   useRefreshOnFocus(refetch);
 
-  // The remote variables determine which events are shown. Until these variables are final, show the placeholder.
+  // Settings from the server (remote variables) say which events are shown. Show the placeholder until they are final.
   if (isLoading || !isFinal) return <HomeEventSkeleton />;
   if (events === null && benefit?.enabled) return <SectionFailure {...SECTION_PROPS} marginBottom={30} />;
   if (!events?.length) return null;

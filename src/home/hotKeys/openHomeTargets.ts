@@ -2,10 +2,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { openTab } from '@/core/navigation/openTab';
 import { SEARCH, TAB_SEARCH, WEB } from '@/core/navigation/routeNames';
 
-/**
- * Since this day, the home screen opens a newer page about quick renting, and no longer has the banner about flooded
- * cars.
- */
+/** From this day on, quick renting has a newer page, and the home screen has no banner about flooded cars. */
 export const SWITCH_OVER_DATE = '2022/10/01';
 
 export const openHostedPage = (page: { title: string; url: string }) =>

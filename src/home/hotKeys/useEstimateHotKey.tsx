@@ -16,7 +16,7 @@ const ConsultingCarSelectSheet = lazyScreen(async () => ({
   default: (await import('@/cars/pickers/ConsultingCarSelectSheet')).ConsultingCarSelectSheet,
 }));
 
-/** Called when the sheet has closed. Opens the estimate calculator for the car that the user has chosen in it. */
+/** Called when the sheet has closed. Opens the estimate calculator for the car that the user has chosen. */
 function openCalculatorForChosenCar(): void {
   const { gradeId, brand, model, brandId, modelId } =
     getStore().getState().selectionList.consultingCarData ?? {};
@@ -32,8 +32,8 @@ function openCalculatorForChosenCar(): void {
 }
 
 /**
- * For the button that calculates an estimate. Call `startEstimate` when the button is pressed, and render `carSheet`,
- * the sheet in which the user then chooses a car.
+ * Lets the user calculate an estimate. Call `startEstimate` when the user presses the button for it. Always render
+ * `carSheet`: it is the sheet that then opens, for the user to choose a car.
  */
 export function useEstimateHotKey() {
   const [isSheetOpen, setIsSheetOpen] = useState(false);

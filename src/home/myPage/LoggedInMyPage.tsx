@@ -22,8 +22,8 @@ import { CommunityNotificationTab } from './notifications/CommunityNotificationT
 import { NewsNotificationTab } from './notifications/NewsNotificationTab';
 
 /**
- * 40 points for the tab bar, and one point for the empty pages of the tab view. If the pages had no height, the line
- * below the selected tab would not move.
+ * The height of the tab view: 40 points for the tab bar, and one for the empty pages below it. Without that point, the
+ * line that marks the selected tab would not move.
  */
 const TABS_HEIGHT = 41;
 
@@ -33,7 +33,7 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
-/** The pages of the tab view are empty. The notifications stand below the tab view, to scroll with the whole screen. */
+/** An empty page of the tab view. The notifications are below the tab view, to scroll with the whole screen. */
 const DummyView = () => <View />;
 
 export function LoggedInMyPage() {
@@ -67,6 +67,7 @@ export function LoggedInMyPage() {
   function selectTab(tabIndex: number): void {
     logNotificationClick(`${MY_PAGE_ROUTES[tabIndex]?.title} 탭`);
     setIndex(tabIndex);
+    // First show the tab, and then store it in the route.
     setTimeout(() => navigation.setParams({ tabIndex }), 0);
   }
 

@@ -44,8 +44,8 @@ const isBuyRequestNotification = (
 ): value is BuyRequestNotificationCount => typeof value?.buy_request_notification === 'number';
 
 /**
- * Replaces the profile while it loads, and after a failure. It has an ID because screens show nothing if `isUserInfo`
- * returns false. It has no numbers, so that screens show "-" in their place.
+ * Shown while the profile loads, and after a failed load. For the missing numbers, screens show "-". They would show
+ * nothing at all without an ID: see `isUserInfo`.
  */
 const FALLBACK_PROFILE: Partial<UserProfileSummary> = {
   nick_name: '-',
@@ -61,8 +61,8 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
-/** Loads one page of a list of the member. A reply for which `isPage` returns false counts as a failure. */
-function usePageQuery<Data, Page extends Data>(
+/** Loads one page of a list of notifications. `isPage` checks if the reply is such a page. */
+function useNotificationPageQuery<Data, Page extends Data>(
   queryKey: [path: string, page: number],
   request: (page: number) => Promise<Data>,
   isPage: (data: Data) => data is Page,
@@ -105,7 +105,7 @@ export function useFetchBuyRequestCount() {
 
 /** Loads one page of the notifications about posts, comments and levels in the community. */
 export function useFetchCommunityNotification(page = 1) {
-  const { data, isLoading, isError, refetch, isRefetching } = usePageQuery(
+  const { data, isLoading, isError, refetch, isRefetching } = useNotificationPageQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
     api.fetchMyPageCommunityNotiData,
     isCommunityNotification,
@@ -116,7 +116,7 @@ export function useFetchCommunityNotification(page = 1) {
 
 /** Loads one page of the news notifications: about cars, notices and ads. */
 export function useFetchSystemNotification(page: number) {
-  const { data, isLoading, isError, refetch } = usePageQuery(
+  const { data, isLoading, isError, refetch } = useNotificationPageQuery(
     [USER_NEWS_NOTI_INFO, page],
     api.fetchMyPageNewsData,
     isSystemNotification,
@@ -126,8 +126,8 @@ export function useFetchSystemNotification(page: number) {
 }
 
 /**
- * Returns a function that marks a notification as read on the server. After that, `addMark` marks it in the list on the
- * screen, too. `queryKey` is the key of that list.
+ * Returns a function that marks a notification as read: first on the server, and then on the screen. `queryKey` is the
+ * key of the cached page with the notification. `addMark` returns that page with the mark.
  */
 function useMarkAsRead<Page, Reply>(
   queryKey: QueryKey,
@@ -136,7 +136,7 @@ function useMarkAsRead<Page, Reply>(
 ) {
   const client = useQueryClient();
   const { mutate } = useMutation({
-    // The user may open another page of the list before the server replies. So each request remembers its own page.
+    // `pageKey` is the page on which the user tapped. When the server replies, the user may have opened another page.
     mutationFn: ({ id }: { id: number; pageKey: QueryKey }) => request(id),
     onSuccess: (reply, { pageKey }) => {
       client.setQueryData<Page>(pageKey, (page) => page && addMark(page, reply));
@@ -150,10 +150,7 @@ function useMarkAsRead<Page, Reply>(
   return (id: number) => mutate({ id, pageKey: queryKey });
 }
 
-/**
- * Returns a function that marks a community notification as read. `page` is the page of the list with the
- * notification.
- */
+/** Returns a function that marks a community notification as read. `page` is the number of its page in the list. */
 export const useMutateCommunityNotificationRead = (page: number) =>
   useMarkAsRead(
     [USER_COMMUNITY_NOTI_INFO, page],
@@ -166,7 +163,7 @@ export const useMutateCommunityNotificationRead = (page: number) =>
     }),
   );
 
-/** Returns a function that marks a news notification as read. `page` is the page of the list with the notification. */
+/** Returns a function that marks a news notification as read. `page` is the number of its page in the list. */
 export const useMutateNotificationRead = (page: number) =>
   useMarkAsRead(
     [USER_NEWS_NOTI_INFO, page],
@@ -187,7 +184,7 @@ const useActivityPage = <Item>(
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
 ) =>
-  usePageQuery(
+  useNotificationPageQuery(
     [path, page],
     async (pageNumber) => (await request(pageNumber))?.data,
     isActivityPage<Item>,

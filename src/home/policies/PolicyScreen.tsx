@@ -27,8 +27,9 @@ const POLICIES: Record<PolicyKey, Policy> = {
   location: { Body: LocationPolicy, isScrollable: true, consent: { locationAgreement: true } },
 };
 
-/** Shows one of the policies to which users agree when they sign up. The key of the route determines the policy. */
+/** Shows one of the policies to which users agree when they sign up. */
 export default function PolicyScreen() {
+  // `openPolicy` has set the key of this route to the name of the policy.
   const { key } = useRoute();
   const dispatch = useAppDispatch();
   const goBack = useGoBack();

@@ -20,8 +20,8 @@ export const TermsOfService = () => <LegalText>{TOS_V3}</LegalText>;
 export const TermsOfServiceV2 = () => <LegalText>{TOS_V2}</LegalText>;
 
 /**
- * The headings, and the text below each heading, as separate paragraphs. Each text ends with a line break, which leaves
- * an empty line before the next heading.
+ * Two paragraphs for each article: the heading and the text. The text ends with a line break, which leaves an empty
+ * line before the next heading.
  */
 const V1_PARAGRAPHS = TOS_V1.split('\n\n').flatMap((block) => {
   const [heading, ...body] = block.split('\n');
@@ -62,7 +62,7 @@ export const ThirdPartyPolicy = () => (
 const styles = StyleSheet.create({
   inset: { padding: 30 },
   spaceBelow: { paddingBottom: 90 },
-  // In browsers, the app's other texts break only between Korean words. In justified text this would leave wide gaps.
+  // Usually, the app tells browsers not to break Korean words. In justified text, that would leave wide gaps.
   text: { textAlign: 'justify', ...(isWeb && { wordBreak: 'normal' }) },
   blankLine: { marginBottom: 18 },
 });

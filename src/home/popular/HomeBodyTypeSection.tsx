@@ -40,7 +40,7 @@ export function HomeBodyTypeSection() {
       },
       onSelect: () => logAction(EVENT, title),
       onMorePress: () => {
-        // Unlike the text of the button, this event has the app's name of the body style, and not the server's.
+        // The button shows the server's name of the body style. This event contains the app's name, which may differ.
         logAction(EVENT, getMoreButtonText(title));
         navigate(BODY_TYPE_VIEW_MORE, { type: key, from: 'home' });
       },

@@ -20,6 +20,7 @@ export function PopularPriceRange() {
   const tabs = POPULAR_PRICE_PREVIEW_RANGE.map((tab, index): PopularTab => {
     const { key, title, min, listAction } = tab;
     const price = preview[index]?.price_range ?? tab.priceRange;
+    // For 200,000 won, the text begins with "20~30만원대" (200,000 to 300,000 won).
     const moreText = `${convertNumToKrw(price)}~${convertNumToKrw(price + 100_000)}만원대 인기 차량 더보기`;
     return {
       key,

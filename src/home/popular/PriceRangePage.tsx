@@ -11,9 +11,7 @@ import { BuyTypePicker } from './BuyTypePicker';
 import { CarsLoadingOrFailure, CarListNotice } from './ListNotice';
 import { PriceRangeHeaderRow } from './PriceRangeHeaderRow';
 
-/**
- * Both are the monthly payment for which the page shows cars: `priceRange` in won, and `min` in units of 10,000 won.
- */
+/** Both are the monthly payment of the cars: `priceRange` in won (200000), and `min` in units of 10,000 won (20). */
 type Props = { priceRange: PriceRange; min: number };
 
 /** The full list of popular cars for one monthly payment, and a button to select how to buy them. */

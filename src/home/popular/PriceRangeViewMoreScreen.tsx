@@ -33,14 +33,15 @@ export default function PriceRangeViewMoreScreen() {
     if (linkedBuyType) chooseBuyType(linkedBuyType);
     else dispatch(handlePriceRangeListLoadAction(priceRange));
   });
-  // If this screen is open twice, the store contains only the cars of the screen that was focused last.
-  const ownsPrices = useOwnsSharedState('priceRanges');
+  // This screen can be open twice, one above the other. The store contains only the cars of the one that was focused
+  // last. When the user returns to the other one, load its cars again.
+  const ownsCarsInStore = useOwnsSharedState('priceRanges');
   useEffect(() => {
-    if (ownsPrices) loadSelectedTab();
-  }, [priceRange, linkedBuyType, ownsPrices]);
+    if (ownsCarsInStore) loadSelectedTab();
+  }, [priceRange, linkedBuyType, ownsCarsInStore]);
 
   const clearCarsInStore = useEffectEvent(() => {
-    if (!ownsPrices) return; // The cars in the store belong to another screen, which still needs them.
+    if (!ownsCarsInStore) return; // The cars in the store belong to another screen, which still needs them.
     dispatch(handleBuyTypeDataResetAction());
     dispatch(handlePriceRangeResetAction());
   });

@@ -7,7 +7,7 @@ export const POPULAR_PRICE_RANGE_UNIT = 10_000;
 
 type PriceRangeName = keyof typeof PRICE_RANGES;
 
-/** The home screen shows only the tabs with a `listAction`. Its analytics events contain that text. */
+/** `listAction` is a text for the analytics events of the home screen. Tabs without it are not on the home screen. */
 const TAB_DETAILS: Record<PriceRangeName, { key: string; listAction?: string }> = {
   TWENTY: { key: '#twenty', listAction: '20~30만원대 차량리스트' },
   FOURTY: { key: '#fourty', listAction: '40~50만원대 차량리스트' },
@@ -29,8 +29,8 @@ export const POPULAR_PRICE_RANGE = (Object.keys(PRICE_RANGES) as PriceRangeName[
 export const POPULAR_PRICE_PREVIEW_RANGE = POPULAR_PRICE_RANGE.filter(({ listAction }) => listAction);
 
 /**
- * Returns the tab for a monthly payment in units of 10,000 won, or the first tab. The payment may come from a link, and
- * be any text.
+ * Returns the tab for a monthly payment, which is in units of 10,000 won. If the payment is missing or invalid, for
+ * example in a link, returns the first tab.
  */
 export const findPriceTabOrFirst = (min?: number | string) =>
   // A payment between two tabs belongs to the lower tab.

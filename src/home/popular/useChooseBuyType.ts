@@ -6,8 +6,8 @@ import { useAppDispatch, useAppSelector } from '@/core/state/store';
 import { handlePriceRangeListLoadAction, handlePriceRangeResetAction } from '../recommendSlice';
 
 /**
- * Returns a function that stores how the user wants to buy a car: by instalments, leasing or renting. Then it loads the
- * popular cars again. The choice is only for cars with this monthly payment.
+ * Returns a function that stores how the user wants to buy cars with this monthly payment: by instalments, leasing or
+ * renting. Then it loads these cars again.
  */
 export function useChooseBuyType(priceRange: PriceRange) {
   const dispatch = useAppDispatch();

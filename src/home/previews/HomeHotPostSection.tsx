@@ -35,8 +35,7 @@ function openPost({ type, type_name, id_contents }: HotPostPreviewItem): void {
 /** The section of the home screen with the most popular posts of the community. */
 export function HomeHotPostSection() {
   const loadedPosts = useFetchHotPostPreviewList();
-  // Removes blocked posts. The last argument is a key: with each new list, the hook reads again what the user has
-  // blocked.
+  // Removes blocked posts. When the last argument changes, the hook reads again what the user has blocked.
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, loadedPosts, loadedPosts);
   const isNarrow = useIsNarrow();
   if (loadedPosts === null) return <SectionFailure title={TITLE} />;

@@ -40,7 +40,7 @@ export function HomeInterestCarSection() {
     void queryClient.invalidateQueries({ queryKey: [USER_CAR_INTEREST] }, { cancelRefetch: false });
   }, [isFocused]);
 
-  // The server decides if a member sees the bookmarked or the viewed cars.
+  // For members, the server sends either the bookmarked or the recently viewed cars.
   const isBookmark = memberInterest?.type === 'BOOKMARK';
   const cars = isLoggedIn ? memberInterest?.list : carsViewedOnDevice;
   const lastViewedCar = carsViewedOnDevice?.[0];

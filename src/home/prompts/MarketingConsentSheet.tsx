@@ -40,6 +40,7 @@ export function MarketingConsentSheet({ ref }: { ref?: Ref<BottomSheetHandle> })
       isHeightAuto
       isShow={visible}
       duration={800}
+      // A tap outside the sheet, or the back key, counts as a refusal. The close button in the sheet doesn't.
       handleClose={declineMarketing}
       accessibilityLabel="마케팅 알림 설정"
     >

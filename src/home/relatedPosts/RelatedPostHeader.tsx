@@ -28,7 +28,7 @@ export function RelatedPostWriteAction(params: Partial<RelatedPostParams> = {}):
     rating: rating ?? undefined,
     discountRate: discountRate ?? undefined,
   };
-  // A purchase question compares cars. This car is the first one of the comparison.
+  // A purchase question compares two cars, and this car is the first one. Other posts are about this car alone.
   const isQuestion = recommend.topicType === COMMUNITY_TOPIC_TYPE.purchasingQuestion;
   const subject = isQuestion ? { carComparisonData: { carOne } } : { carData: car };
   openEditor(COMMUNITY_WRITE, { type: recommend.topicType, from: FROM, subject });

@@ -25,8 +25,8 @@ export default function RelatedPostScreen() {
     sendLogEvent({ braze: 'view_interest_car_community' }, { braze: { topic } });
   }, [topic]);
 
-  // The button in the header reads the topic for a new post from the store. If a second `RelatedPostScreen` was open
-  // above this one, it has stored its own topic. So store the topic again at each focus.
+  // The button for a new post reads the topic from the store. Store it at each focus, because a second
+  // `RelatedPostScreen` above this one may have replaced it.
   useEffect(() => {
     if (isFocused) dispatch(handleRelatedPostTopicTypeSet(type));
   }, [dispatch, isFocused, type]);

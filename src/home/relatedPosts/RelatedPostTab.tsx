@@ -62,7 +62,7 @@ export function RelatedPostTab({ carGradeId, tab, carName = '이 차량' }: Prop
         }
         onScroll={onScroll}
       />
-      {/* The content moves down while the user scrolls back towards the top. */}
+      {/* Shown while the user scrolls back to the top: the content then moves down. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </>
   );

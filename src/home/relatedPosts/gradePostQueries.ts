@@ -14,7 +14,7 @@ import {
 type GradePostsParams = { carGradeId: number; pageNum: number };
 
 /** Creates a hook that loads one page of posts about a car. `data` is undefined until the first page is loaded. */
-const createGradePostsHook = (
+const createCarPostsHook = (
   name: PostListQueryName,
   fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
 ) =>
@@ -42,10 +42,10 @@ const createGradePostsHook = (
     };
   };
 
-export const useFetchOwnerReviewPost = createGradePostsHook('car_ownerReview', fetchOwnerReviewPost);
-export const useFetchPurchasingQuestionPost = createGradePostsHook(
+export const useFetchOwnerReviewPost = createCarPostsHook('car_ownerReview', fetchOwnerReviewPost);
+export const useFetchPurchasingQuestionPost = createCarPostsHook(
   'car_purchasingQuestion',
   fetchPurchasingQuestionPost,
 );
-export const useFetchShortReviewPost = createGradePostsHook('car_shortReview', fetchShortReviewPost);
-export const useFetchCarIssuePost = createGradePostsHook('car_carIssue', fetchCarIssuePost);
+export const useFetchShortReviewPost = createCarPostsHook('car_shortReview', fetchShortReviewPost);
+export const useFetchCarIssuePost = createCarPostsHook('car_carIssue', fetchCarIssuePost);

@@ -41,7 +41,7 @@ export function HomeTopBar({ isHasTopBanner }: { isHasTopBanner: boolean }) {
   );
 }
 
-/** Counts up to the number of all estimates so far. It is a component of its own, so that only the number renders. */
+/** Counts up to the number of all estimates so far. At each step, only this component renders. */
 function EstimateCount() {
   const { estimate_request_total_count: total } = getCountsOrEmpty(useFetchConsultingCount());
   const count = useCountUp(total, COUNT_UP_INTERVAL);

@@ -44,7 +44,7 @@ export function RecommendScreenTemplate({ children }: { children: ReactNode }) {
       >
         {children}
       </ScrollView>
-      {/* The content moves down while the user scrolls back towards the top. */}
+      {/* Shown while the user scrolls back to the top: the content then moves down. */}
       <ScrollTopButton isShown={direction === 'down'} bottom={20} onPress={scrollToTop} />
     </View>
   );
@@ -59,8 +59,8 @@ function useScrollToTopOnMemberChange(page: RefObject<ScrollViewInstance | null>
   useEffect(() => {
     if (memberAtLastScroll.current === member) return;
     page.current?.scrollTo({ y: 0, animated: false });
-    // Browsers don't scroll a page while another screen covers it. With `undefined`, this effect scrolls again when the
-    // home screen is focused.
+    // Browsers don't scroll a page while another screen covers it. So store `undefined` then: when the home screen is
+    // focused, this effect scrolls once more.
     memberAtLastScroll.current = isFocused ? member : undefined;
   }, [member, isFocused, page]);
 }

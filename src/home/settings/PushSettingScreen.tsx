@@ -16,7 +16,7 @@ import { PushSettingSwitch } from './PushSettingSwitch';
 
 /** The screen with a switch for each kind of notification that the user can get. */
 export default function PushSettingScreen() {
-  /** Null while the settings load. */
+  /** Says if the switch of a setting is on. Null while the settings load. */
   const isSwitchOn = usePushSwitchValues();
   const hasNotificationPermission = useHasNotificationPermission();
   const hasFailed = useAppSelector(({ permission }) => permission.pushError !== null);

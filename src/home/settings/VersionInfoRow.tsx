@@ -18,10 +18,7 @@ import { Typography } from '@/ui/text/Typography';
 import { checkForUpdate, UNKNOWN_VERSION, type UpdateMode, type VersionState } from './checkForUpdate';
 import { useDeviceCodeDialog } from './useDeviceCodeDialog';
 
-/**
- * The background colour of the version, by the number of long presses on it. After three long presses, a hidden
- * dialog opens.
- */
+/** The background of the version after 0, 1, 2 and 3 long presses on it. The third press opens a hidden dialog. */
 const LABEL_COLORS = [Colors.base.white, Colors.base.grey100, Colors.base.grey300, Colors.primary.red_kavrin];
 
 /** Opens the app store, or restarts the app if it has downloaded the update already. */
@@ -50,14 +47,14 @@ export function VersionInfoRow({ withIcon = false }) {
 }
 
 export function VersionLine({ version, update, withIcon = false }: VersionState & { withIcon?: boolean }) {
-  const { presses, handleLongPress } = useDeviceCodeDialog();
+  const { longPressCount, handleLongPress } = useDeviceCodeDialog();
   const isOnGuestPage = withIcon; // On the settings screen, this row has no icon.
   return (
     <View style={styles.row}>
       <Pressable
         tabIndex={-1}
-        style={[styles.label, { backgroundColor: LABEL_COLORS[presses] }]}
-        onLongPress={handleLongPress}
+        style={[styles.label, { backgroundColor: LABEL_COLORS[longPressCount] }]}
+        onLongPress={handleLongPress} // The third long press opens a hidden dialog.
       >
         {withIcon && (
           <View style={styles.icon}>

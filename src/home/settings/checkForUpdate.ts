@@ -10,7 +10,7 @@ export const UNKNOWN_VERSION: VersionState = { version: '' };
 
 /**
  * Returns the version of the app, and how to install an update if there is one. `announcedVersion` is the newest
- * version according to the remote variables.
+ * version according to the server's settings for the app (the remote variables).
  */
 export async function checkForUpdate(announcedVersion: string | undefined): Promise<VersionState> {
   const reply = await getAppVersionInfo().catch(() => undefined);

@@ -22,7 +22,7 @@ export const findDeviceId = async () =>
 export const loadPushSettings = async () =>
   getStore().dispatch(handlePushDataLoadAction(await findDeviceId()));
 
-/** Loads the push settings. Returns a function that says if the switch of a setting is on, or null during the load. */
+/** Loads the push settings. Returns null during the load, and then a function that says if a setting's switch is on. */
 export function usePushSwitchValues(): ((key: PushSettingKey) => boolean) | null {
   const isLoggedIn = useIsLoggedIn();
   const accessToken = useAppSelector((state) => state.auth.accessToken);

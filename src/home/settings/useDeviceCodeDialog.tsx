@@ -24,12 +24,12 @@ function showCodeResult(description: string, picture: string, rightButtonTitle: 
 }
 
 /**
- * Opens a hidden dialog after three long presses, if each of them calls `handleLongPress`. In the dialog, a member can
- * enter a code, which all later requests contain.
+ * A hidden dialog in which a member can enter a code. All later requests contain the code. Call `handleLongPress` for
+ * each long press: the third one opens the dialog.
  */
 export function useDeviceCodeDialog() {
   const isLoggedIn = useIsLoggedIn();
-  const [presses, setPresses] = useState(0);
+  const [longPressCount, setLongPressCount] = useState(0);
   const [currentCode, setCurrentCode] = useState('');
 
   useEffect(() => {
@@ -39,7 +39,7 @@ export function useDeviceCodeDialog() {
   }, []);
 
   async function submitCode(code: string): Promise<void> {
-    setPresses(0);
+    setLongPressCount(0);
     if (code.length < MIN_CODE_LENGTH)
       return showCodeResult('당신은 VIP가 아니야..👿', 'naga', '터덜터덜 돌아가기');
     await storage.setItem(DEVICE_CODE, code);
@@ -48,7 +48,8 @@ export function useDeviceCodeDialog() {
   }
 
   function showCodeDialog(): void {
-    // The popup is already unmounted when it calls `rightButtonPressed`. An ordinary ref would be null by then.
+    // The popup unmounts before it calls `rightButtonPressed`. An ordinary ref would be null then, so remember
+    // the input in a variable.
     let input: DeviceCodeHandle | undefined;
     const storeInput = (mountedInput: DeviceCodeHandle | null) => {
       if (mountedInput) input = mountedInput;
@@ -58,19 +59,19 @@ export function useDeviceCodeDialog() {
       description: `당신이 카브린 VIP가 맞는지 확인합니다. 코드를 입력해주세요 \n\n 현재 코드 : ${currentCode}`,
       contents: () => <DeviceCodeInput ref={storeInput} />,
       leftButtonTitle: '취소',
-      leftButtonPressed: () => setPresses(0),
+      leftButtonPressed: () => setLongPressCount(0),
       rightButtonTitle: '입력하기',
       rightButtonPressed: () => void submitCode(input?.getCode() ?? ''),
     });
   }
 
   function handleLongPress(): void {
-    const newPresses = presses + 1;
-    setPresses(newPresses);
-    if (isLoggedIn && newPresses >= PRESSES_TO_OPEN) showCodeDialog();
+    const newCount = longPressCount + 1;
+    setLongPressCount(newCount);
+    if (isLoggedIn && newCount >= PRESSES_TO_OPEN) showCodeDialog();
   }
 
-  return { presses, handleLongPress };
+  return { longPressCount, handleLongPress };
 }
 
 const styles = StyleSheet.create({ picture: { width: '100%', height: 100, marginTop: 10 } });

@@ -12,7 +12,7 @@ import { rowStyles, TagAndDateRow } from './notificationTabParts';
 /** True if a notification is about a post or a comment. `typeName` is its `type_name`. */
 export const isAboutPost = (typeName: string) => /comment|content/.test(typeName);
 
-/** The texts before the quoted comment or post, by the tag of the notification. A "]" follows the quote. */
+/** What stands before a quote, by the notification's tag. The whole line is, for example: "게시글 [title of a post]". */
 const QUOTE_OPENINGS: Record<string, string | undefined> = {
   대댓글: '댓글 [',
   '베스트 댓글 선정': '댓글 [',

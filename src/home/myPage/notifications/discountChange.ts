@@ -5,7 +5,7 @@ type Won = number | null | undefined;
 
 /**
  * Returns a sentence that compares this month's discount with last month's, and the colour of the sentence. `change` is
- * the difference between the two.
+ * this month's discount minus last month's.
  */
 export function calcDiscountBaseOnLastMonth(discount: Won, change: Won): { info: string; color: string } {
   if (typeof change !== 'number') return { info: '', color: Colors.base.grey600 };

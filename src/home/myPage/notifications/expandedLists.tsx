@@ -45,7 +45,7 @@ export const NewCarNotiList = ({ toggleList }: { toggleList: NewCarNoti[] }) =>
 /** Cars whose discount has changed since last month. */
 export const DiscountNotiList = ({ toggleList }: { toggleList: DiscountNoti[] }) =>
   toggleList.map((car, position) => {
-    // The discount for buying the car in instalments comes first. Without one, the row shows the discount for cash.
+    // Show the discount for instalments. If the car has none, show the discount for cash.
     const { info, color } = car.discount_installment_jasa
       ? calcDiscountBaseOnLastMonth(car.discount_installment_jasa, car.discount_installment_jasa_change)
       : calcDiscountBaseOnLastMonth(car.discount_cash, car.discount_cash_change);

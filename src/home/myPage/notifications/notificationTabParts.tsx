@@ -11,7 +11,7 @@ import { Typography } from '@/ui/text/Typography';
 // Components and styles for both lists of notifications: those about the community, and the news.
 
 export type NotificationTabProps = {
-  /** The scroll position at which the list begins. The screen scrolls to it when another page of the list opens. */
+  /** The scroll position at which the list begins. When another page of the list opens, the screen scrolls there. */
   stickyHeight: number;
   onScrollToTop: (y: number) => void;
 };
