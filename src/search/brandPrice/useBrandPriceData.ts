@@ -28,7 +28,7 @@ let lastRequest: { pageId: string; inputs: string } | undefined;
 export function useBrandPriceData(): {
   /** False while the store may still have the data of another page. */
   isStoreReset: boolean;
-  requestPageData: () => void;
+  loadPricesIntoStore: () => void;
 } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
@@ -78,7 +78,7 @@ export function useBrandPriceData(): {
   }, [pageId, isEv, dispatch]);
 
   /** Requests all data of the page. */
-  function requestPageData(): void {
+  function loadPricesIntoStore(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
       dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
@@ -89,7 +89,7 @@ export function useBrandPriceData(): {
       dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
     }
   }
-  const load = useEffectEvent(requestPageData);
+  const load = useEffectEvent(loadPricesIntoStore);
   useEffect(() => {
     if (!isStoreReset || !isFocused) return;
     const isUpToDate = lastRequest?.pageId === pageId && lastRequest.inputs === inputs;
@@ -98,5 +98,5 @@ export function useBrandPriceData(): {
     load();
   }, [isStoreReset, isFocused, pageId, inputs]);
 
-  return { isStoreReset, requestPageData };
+  return { isStoreReset, loadPricesIntoStore };
 }

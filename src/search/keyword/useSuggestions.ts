@@ -41,7 +41,7 @@ async function requestSuggestionsAfterPause(keyword: string, signal: AbortSignal
 /**
  * True if the user is probably still typing or deleting the same word: one keyword is then the beginning of the other.
  */
-function isSameWordInProgress(keyword: string, otherKeyword: string): boolean {
+function isStillTypingSameWord(keyword: string, otherKeyword: string): boolean {
   const [shorter, longer] =
     keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
   // The last syllable may differ. In Korean, the next key can still change it: "압" becomes "아바".
@@ -81,5 +81,5 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
   }, [lastResult]);
 
   // The old suggestions stay visible while the user continues to type the same word.
-  return lastResult && isSameWordInProgress(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
+  return lastResult && isStillTypingSameWord(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
 }

@@ -19,7 +19,7 @@ export const getOptionsArray = (minPrice = NaN, maxPrice = NaN): number[] => [
 ];
 
 /** Returns stops at equal distances. Only the last distance can be shorter, because the last stop is always `max`. */
-export const getEvenStops = (min: number, max: number, step: number): number[] => [
+export const getEvenlySpacedStops = (min: number, max: number, step: number): number[] => [
   // Sums of fractions can be slightly wrong, such as 8.299999999999999.
   ...createStops(min, step, Math.ceil((max - min) / step)).map((stop) => Number(stop.toFixed(6))),
   max,
@@ -45,7 +45,7 @@ export function findThumbIndexes(
 const clamp = (index: number, min: number, max: number) => Math.min(Math.max(min, index), max);
 
 /** Moves one thumb by a number of stops. It can't pass the other thumb or the end of the slider. */
-export function moveThumb(
+export function getMovedThumbIndexes(
   [low, high]: ThumbIndexes,
   thumb: 0 | 1,
   stopCount: number,

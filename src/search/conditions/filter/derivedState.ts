@@ -18,7 +18,7 @@ import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 
 /** Calculates the stops of the price slider when its bounds have loaded, and stores them. */
-export function useStorePriceSliderStops(target: MarksKey, bounds: SliderParams): void {
+export function useUpdatePriceSliderStops(target: MarksKey, bounds: SliderParams): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
@@ -52,7 +52,7 @@ function mustWaitForRegions(filterKey: FilterKey, { location, conditionSearch }:
 }
 
 /** Calls `retry` when the screen is focused, the app returns to the foreground, or the device is online again. */
-function useOnFocusForegroundOrOnline(retry: () => void): void {
+function useRetryOnReturnOrReconnect(retry: () => void): void {
   useOnFocusOrForeground(retry);
   const isFocused = useIsScreenFocused();
   const retryWhenOnline = useEffectEvent(retry);
@@ -94,7 +94,7 @@ function useSearchAgainIfResultsWereReplaced(
  * Sends a search whenever the filter changes. The result bar needs it to show how many cars match. If the search has
  * failed, the hook returns a function that repeats it.
  */
-export function useSendCountSearch(
+export function useSearchOnFilterChange(
   filterKey: FilterKey,
   searchAction: PayloadAction<ListingQuery>,
 ): (() => void) | undefined {
@@ -109,7 +109,7 @@ export function useSendCountSearch(
   const searchForNewFilter = useEffectEvent(search);
   useEffect(() => searchForNewFilter(), [searchAction, isWaiting]);
 
-  useOnFocusForegroundOrOnline(() => {
+  useRetryOnReturnOrReconnect(() => {
     const hasFailedBefore = !isEmpty(getState().conditionSearch[errorField]);
     if (hasFailedBefore) search();
   });

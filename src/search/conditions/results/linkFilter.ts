@@ -54,7 +54,7 @@ export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSa
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
 /** Converts the filter of a link to a search query. Items that are not in the form are sent, too. */
-export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
+export function getSearchQueryFromLink(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
   for (const condition of CONDITIONS) {
     if (condition.kind === 'slider') {
@@ -73,7 +73,7 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
 }
 
 /** Returns the conditions of a link as values for tags. */
-export function readLinkConditionsForTags(params: SearchResultParams): ConditionValues {
+export function getTagValuesFromLink(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {
