@@ -32,7 +32,7 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   );
 }
 
-/** Shows a car next to another parked car. This one picture is for both compared cars, if they are equally wide. */
+/** If both compared cars are equally wide, they share this one picture: a car that is parked next to another car. */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (

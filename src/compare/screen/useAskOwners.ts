@@ -132,7 +132,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   }
   const { isSending, send: submit } = useSending(
     post,
-    undefined,
+    undefined, // This stands for the default text of the toast.
     { itemLabel: '글이', openFound: openCreatedPost },
     getFailureToastLabel,
   );
