@@ -83,11 +83,11 @@ export function FilterRangeSlider({
     if (!drag.current) return;
     const { start, latest } = drag.current;
     const stopCount = Math.round(distance / stopDistance);
-    // If both thumbs are at the same stop, one covers the other. Then the left thumb moves to the left, and the right
-    // thumb to the right, whichever of them the user has touched.
-    const areAtSameStop = start[0] === start[1];
-    const sideInDirection = stopCount < 0 ? 0 : 1;
-    const movedSide = areAtSameStop ? sideInDirection : side;
+    // If one thumb covers the other, the user can't choose between them. Then the direction of the drag decides: to the
+    // left, the left thumb (0) moves, and to the right, the right thumb (1).
+    const areThumbsAtSameStop = start[0] === start[1];
+    const sideInDragDirection = stopCount < 0 ? 0 : 1;
+    const movedSide = areThumbsAtSameStop ? sideInDragDirection : side;
     const next = getMovedThumbIndexes(start, movedSide, stopCount, lastStopIndex);
     const isSameRange = next[0] === latest[0] && next[1] === latest[1];
     if (isSameRange) return;

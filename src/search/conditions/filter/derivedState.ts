@@ -40,13 +40,10 @@ const RESULT_FIELDS = {
   },
 } as const;
 
-/**
- * A search for electric cars needs the full name of the user's region. This name is in the list of regions, so the
- * search waits while the list is loading.
- */
+/** A search for electric cars needs the full name of the region. True while the list with these names is loading. */
 function mustWaitForRegions(filterKey: FilterKey, { location, conditionSearch }: RootState): boolean {
   if (filterKey !== 'electricSearchData') return false;
-  // Once the user has set a condition, the number of cars is visible, and has to be updated at once.
+  // After the user has set a condition, the number of cars is visible. It has to be updated without waiting.
   if (conditionSearch[filterKey].isConditionSelected) return false;
   return location.isElectricLocationListFetching;
 }
@@ -65,9 +62,8 @@ function useRetryOnReturnOrReconnect(retry: () => void): void {
 }
 
 /**
- * The filter and the result screen store their results in the same field. If a link has opened the result screen with
- * other conditions, the field no longer matches the filter. When the user returns to the filter, this hook repeats the
- * search with the conditions of the filter.
+ * Repeats the search of the filter if another search has replaced its results in the store. This happens if a link has
+ * opened the result screen with other conditions.
  */
 function useSearchAgainIfResultsWereReplaced(
   filterKey: FilterKey,
@@ -80,8 +76,7 @@ function useSearchAgainIfResultsWereReplaced(
   const replaceOtherResults = useEffectEvent(() => {
     const isFetching = getStore().getState().conditionSearch[fields.isFetching];
     if (!page.searchKey || isFetching) return;
-    // The user can limit the results to cars on sale. This changes only the `status`, so the results still belong to
-    // the filter.
+    // The `status` is not part of the filter: the user sets it on the result screen, to see only cars on sale.
     const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
     if (keyWithoutStatus !== getSearchKey(query)) search();
   });
@@ -91,8 +86,8 @@ function useSearchAgainIfResultsWereReplaced(
 }
 
 /**
- * Sends a search whenever the filter changes. The result bar needs it to show how many cars match. If the search has
- * failed, the hook returns a function that repeats it.
+ * Searches whenever the user changes the filter, to show how many cars match. If the search has failed, the hook
+ * returns a function that repeats it.
  */
 export function useSearchOnFilterChange(
   filterKey: FilterKey,
