@@ -5,7 +5,7 @@ import { airbridge } from '@/platform/airbridge';
 import * as share from '@/ui/share/share';
 import { runService } from '@test/service';
 
-import { shareCarMatch } from './CarMatchHeader';
+import { shareComparison } from './CarMatchHeader';
 
 runService();
 
@@ -15,7 +15,7 @@ const sendEvent = jest.spyOn(airbridge, 'sendEvent').mockReturnValue();
 beforeEach(() => jest.clearAllMocks());
 
 test('a comparison is shared with the names of both cars', async () => {
-  await shareCarMatch({ firstCompareId: 1029, secondCompareId: 1361 }, () => true);
+  await shareComparison({ firstCompareId: 1029, secondCompareId: 1361 }, () => true);
   expect(onShare).toHaveBeenCalledWith({
     contentType: 'car-match',
     url: `${settings.mobileWeb.pro}/car-match/1029/1361`,
@@ -29,6 +29,6 @@ test.each([
   ['that cannot be read', 8, true],
   ['whose reader has left before the answer', 1029, false],
 ])('a comparison %s is neither shared nor logged', async (_, firstCompareId, isInFront) => {
-  await shareCarMatch({ firstCompareId, secondCompareId: 1361 }, () => isInFront);
+  await shareComparison({ firstCompareId, secondCompareId: 1361 }, () => isInFront);
   expect([onShare, sendEvent].map(({ mock }) => mock.calls)).toEqual([[], []]);
 });

@@ -12,7 +12,7 @@ import { onShare } from '@/ui/share/share';
 import {
   getComparisonKey,
   readComparedPair,
-  getPairPath,
+  joinComparedIds,
   type ComparedIds,
   type ComparisonReply,
 } from './comparisonRecord';
@@ -21,22 +21,25 @@ import type { CarCompareSide } from './types';
 const getFullName = ({ basic_info: { brand, model, grade } }: CarCompareSide) =>
   joinTexts(brand, model, grade);
 
-/** Opens the dialog that shares the comparison. */
-export async function shareCarMatch(ids: ComparedIds, isScreenFocused: () => boolean): Promise<void> {
-  const pairPath = getPairPath(ids);
+async function fetchComparedPair(comparisonKey: string) {
+  const response = await apiClient.get<ComparisonReply>(`/${comparisonKey}`).catch(() => null);
+  return readComparedPair(response?.data);
+}
+
+/** Opens the share dialog with a link to the comparison, and with the names of both cars. */
+export async function shareComparison(ids: ComparedIds, isScreenFocused: () => boolean): Promise<void> {
+  const pairPath = joinComparedIds(ids);
   if (!pairPath) return;
   const comparisonKey = getComparisonKey(pairPath);
-  const fetchComparison = async () =>
-    (await apiClient.get<ComparisonReply>(`/${comparisonKey}`).catch(() => null))?.data;
-  // The shared text contains the names of the cars. If the screen has not loaded the cars yet, request them.
   const cachedPair = readComparedPair(queryClient.getQueryData<ComparisonReply>([comparisonKey]));
-  const pair = cachedPair ?? readComparedPair(await fetchComparison());
+  // If the screen has not loaded the cars yet, request them.
+  const pair = cachedPair ?? (await fetchComparedPair(comparisonKey));
   // The user may have left the screen during the request.
   if (!pair || !isScreenFocused()) return;
   logAction('vs_car_result_click', '공유하기');
   await onShare({
     contentType: 'car-match',
-    // Also in development, the link leads to the production website.
+    // The link leads to the production website, even if a developer shares it from a test version of the app.
     url: `${MOBILE_WEB_URL.pro}/car-match/${pairPath}`,
     title: `크기부터 옵션까지 VS 차량 비교\n\n${getFullName(pair[0])}\nVS\n${getFullName(pair[1])}\n`,
   });
@@ -50,7 +53,7 @@ export function CarMatchHeader() {
       title="VS 차량 비교"
       isBorderBottom
       rightButtonShare
-      handleRightClick={() => void shareCarMatch(params, () => navigation.isFocused())}
+      handleRightClick={() => void shareComparison(params, () => navigation.isFocused())}
     />
   );
 }

@@ -22,10 +22,11 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * Returns the difference between the values of two cars, in the field of the car that gets a badge. With "more", this
- * is the car with the larger value, and with "less" the car with the smaller value.
+ * One of the two compared cars gets a badge with the difference between their values. With "more", this is the car with
+ * the larger value, and with "less" the car with the smaller value.
  *
- * For example, `compareMoreAndLess('less', '1,600', '2,000')` returns `{ firstCompareValue: 400 }`.
+ * For example, `compareMoreAndLess('less', '1,600', '2,000')` returns `{ firstCompareValue: 400 }`: the first car
+ * gets a badge with the number 400.
  */
 export function compareMoreAndLess(
   valueWithBadge: 'more' | 'less',

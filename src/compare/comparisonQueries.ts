@@ -5,7 +5,7 @@ import { useAppSelector } from '@/core/state/store';
 import {
   getComparisonKey,
   readComparedPair,
-  getPairPath,
+  joinComparedIds,
   type ComparedIds,
   type ComparisonReply,
 } from './comparisonRecord';
@@ -13,7 +13,7 @@ import {
 /** Fetches everything that the comparison of two cars shows, in one request. */
 export function useFetchComparison(ids: ComparedIds) {
   const accessToken = useAppSelector(({ auth }) => auth.accessToken);
-  const pairPath = getPairPath(ids);
+  const pairPath = joinComparedIds(ids);
   const { data, isFetching, refetch } = useQueryApi<ComparisonReply>(getComparisonKey(pairPath), {
     requestConfig: accessToken ? { headers: createBearerHeader(accessToken) } : undefined,
     queryConfig: {

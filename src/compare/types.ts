@@ -84,10 +84,7 @@ type CarCompareExtras = {
 export type CarCompareColor = { R: number; G: number; B: number };
 export type CarCompareImages = Known<{ exterior_images: string[]; interior_images: string[] }>;
 
-/**
- * -1 if the server has no data, 0 if the car doesn't have the option, 1 if it has it, and 2 if it has it at an extra
- * price.
- */
+/** -1: no data. 0: the car doesn't have the option. 1: the option is standard. 2: the option costs extra. */
 type OptionState = -1 | 0 | 1 | 2;
 export type CarCompareOption = { name: string; state: OptionState };
 

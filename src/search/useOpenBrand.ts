@@ -7,10 +7,7 @@ import { BRAND_PRICE_MAIN } from '@/core/navigation/routeNames';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppDispatch } from '@/core/state/store';
 
-/**
- * Returns a function that opens the prices of a brand. For a member, it also adds the brand to the recently viewed
- * ones.
- */
+/** Returns a function that opens the prices of a brand. For members, it also remembers the brand as recently viewed. */
 export function useOpenBrand(from: string): (idCarBrand: number) => void {
   const dispatch = useAppDispatch();
   const isLoggedIn = useIsLoggedIn();

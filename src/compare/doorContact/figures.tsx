@@ -32,7 +32,7 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   );
 }
 
-/** Shows a car next to another parked car. This one picture is for both compared cars, if they are equally wide. */
+/** If both compared cars are equally wide, they share this one picture: a car that is parked next to another car. */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (
@@ -85,7 +85,7 @@ const ParkedCar = ({ risk, isFocusIn }: { risk: GetOffType; isFocusIn: boolean }
 );
 
 const styles = StyleSheet.create({
-  // The cars of both panels are at the same height, even if one panel has longer texts.
+  // `space-between` puts the cars of both panels at the same height, even if one panel has longer texts.
   panel: { justifyContent: 'space-between', gap: 12, padding: 20, backgroundColor: Colors.base.grey100 },
   // On a narrow phone, the title is too long for the panel. These margins let it use the padding of the panel.
   texts: { alignItems: 'center', gap: 4, marginHorizontal: -16 },

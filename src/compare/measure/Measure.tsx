@@ -18,12 +18,13 @@ export function Measure({ pair }: SectionProps) {
   // True if the car is drawn as a coloured shape, false if it is drawn as a photo.
   const [isFirstFill, setIsFirstFill] = useState(true);
   const [isSecondFill, setIsSecondFill] = useState(false);
-  // The second car is in front of the first car while this is 0.
+  // 0: the second car is in front. `Z_INDEX_ON_TOP`: the first car is in front.
   const [firstZIndex, setFirstZIndex] = useState(0);
+  // Goes from 0 to 1 while the button in the toolbar turns.
   const [swapProgress] = useState(() => new Animated.Value(0));
 
   /** Brings the car at the back to the front, and turns the button in the toolbar. */
-  function swapLayers(): void {
+  function bringOtherCarToFront(): void {
     setFirstZIndex(firstZIndex ? 0 : Z_INDEX_ON_TOP);
     Animated.timing(swapProgress, {
       toValue: 1,
@@ -48,7 +49,7 @@ export function Measure({ pair }: SectionProps) {
         {...fills}
         convertButtonSpin={swapProgress.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '180deg'] })}
         convertButtonScale={swapProgress.interpolate({ inputRange: [0, 0.5, 1], outputRange: [1, 0.9, 1] })}
-        onPressConvertButton={swapLayers}
+        onPressConvertButton={bringOtherCarToFront}
         onPressFirstFill={setIsFirstFill}
         onPressSecondFill={setIsSecondFill}
       />

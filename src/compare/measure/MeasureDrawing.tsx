@@ -13,7 +13,7 @@ import { SIDE_HEIGHT, useSideMeasure } from './sideMeasure';
 
 /** The height of the taller car in the drawing, in points. */
 const FRONT_HEIGHT = 100;
-/** The scale of the box around the front photos, in points per millimetre of the cars. */
+/** The size of the box around the front photos: so many points for each millimetre of the larger car. */
 const FRONT_BOX_POINTS_PER_MM = 0.053;
 
 type Props = {
@@ -95,15 +95,15 @@ const getPhotoUrl = (car: CarCompareSize, view: CarView) =>
 
 /** The photos of both cars, drawn over each other. */
 function StackedCars({ view, ...props }: Props & { view: CarView; firstMeasure: Size; secondMeasure: Size }) {
-  const renderCar = (side: 'first' | 'second', isFill: boolean, zIndex: number) => (
+  const renderCar = (side: 'first' | 'second', isColorShape: boolean, zIndex: number) => (
     <CachedImage
       // On phones, an existing picture ignores a new tint. The new key replaces the picture.
-      key={`${side} ${isFill}`}
+      key={`${side} ${isColorShape}`}
       testID={`${side}-car-${view}`}
       source={{ uri: getPhotoUrl(props[side], view) }}
       resizeMode={view === 'front' ? 'stretch' : 'contain'}
-      tintColor={isFill ? CAR_COLORS[side] : undefined}
-      style={[styles.car, props[`${side}Measure`], { zIndex, opacity: isFill ? 0.5 : 1 }]}
+      tintColor={isColorShape ? CAR_COLORS[side] : undefined}
+      style={[styles.car, props[`${side}Measure`], { zIndex, opacity: isColorShape ? 0.5 : 1 }]}
     />
   );
   // If both cars have the z-index 1, the second car covers the first car, because it is rendered later.

@@ -56,10 +56,10 @@ type ToggleProps = {
   onPressFill: (isFill: boolean) => void;
 };
 
-/** Switches a car in the drawing between its photo and a shape that is filled with a colour. */
+/** Two buttons for one of the cars: "이미지" shows the car as a photo, and "색상" as a coloured shape. */
 function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) {
   const [translateX] = useState(() => new Animated.Value(isFill ? OPTION_SIZE.width : 0));
-  /** The option whose label is white: true for the shape, false for the photo. */
+  /** The button with a white label. True: "색상" (coloured shape). False: "이미지" (photo). */
   const [highlightedOption, setHighlightedOption] = useState<boolean>();
 
   useEffect(() => {
@@ -69,20 +69,20 @@ function FillToggle({ name, isFill, indicatorColor, onPressFill }: ToggleProps) 
       easing: Easing.inOut(Easing.cubic),
       useNativeDriver: !isWeb,
     }).start();
-    // A white label is only readable on the coloured background, which first has to slide to the option.
+    // A white label is only readable on the coloured background. So wait until the background has slid to the button.
     const timer = setTimeout(() => setHighlightedOption(isFill), SLIDE_TIME);
     return () => clearTimeout(timer);
   }, [isFill, translateX]);
 
-  const renderOption = (label: string, optionIsFill: boolean) => (
+  const renderOption = (label: string, isColorOption: boolean) => (
     <EventButton
       accessibilityRole="radio"
-      aria-checked={isFill === optionIsFill}
+      aria-checked={isFill === isColorOption}
       activeOpacity={1}
       style={styles.option}
-      onPress={() => onPressFill(optionIsFill)}
+      onPress={() => onPressFill(isColorOption)}
     >
-      <Typography.L12 style={highlightedOption === optionIsFill ? styles.coveredLabel : styles.label}>
+      <Typography.L12 style={highlightedOption === isColorOption ? styles.coveredLabel : styles.label}>
         {label}
       </Typography.L12>
     </EventButton>

@@ -51,7 +51,7 @@ const ImagePreviewPair = ({ firstPreviewImages, secondPreviewImages }: PairProps
   </View>
 );
 
-/** The first car is on the left, but its `screenPosition` is "right": this is the side of the other car. */
+/** `screenPosition` says where the other car is: "right" for the first car, which is on the left side of the screen. */
 type ColumnProps = ReturnType<typeof getPreviewProps> & { screenPosition: 'left' | 'right' };
 
 /** The chosen photos of one car, and a button that opens all of its photos. */

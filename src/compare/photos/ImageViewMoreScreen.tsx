@@ -38,7 +38,7 @@ type GridProps = {
   title: string;
   imageList: string[];
   moveImageSlider: (index: number) => void;
-  /** The slider shows the photos of all grids. This is the number of photos before those of this grid. */
+  /** How many photos come before this grid. The slider shows the photos of all grids, one after the other. */
   appendCount?: number;
 };
 
@@ -46,8 +46,7 @@ type GridProps = {
 function ImageGridSection({ title, imageList, moveImageSlider, appendCount = 0 }: GridProps) {
   const screenWidth = useScreenSize().width;
   const height = (screenWidth - 60) / 3;
-  // The wider the screen, the higher are the cells. The minimum width grows with the height. Otherwise a cell would
-  // only show a narrow part of its photo.
+  // On a wide screen, the cells are high. They must also be wide then, to show more than a narrow part of the photo.
   const minWidth = Math.max(MIN_CELL_WIDTH, 0.75 * height);
   const availableWidth = screenWidth - SPACING;
   const columns = Math.max(1, Math.floor(availableWidth / (minWidth + SPACING)));

@@ -25,14 +25,14 @@ export type CompareRowProps = SideProps & {
   titleBold?: boolean;
   subValueUnit?: string;
   /**
-   * Adds a badge with the difference to one of the values. `firstCompareValue` and `secondCompareValue` are compared if
-   * they are set, and otherwise the visible values.
+   * Shows a badge with the difference between the two cars. By default, `firstValue` and `secondValue` are compared.
+   * `firstCompareValue` and `secondCompareValue` can replace them.
    */
   isCompareMoreAndLess?: boolean;
-  /** Which value gets the badge: "low" for the smaller one, "high" for the larger one. */
+  /** Which car gets the badge: "low" for the car with the smaller value, "high" for the car with the larger value. */
   compareIconDirection?: BadgeDirection;
   disableBorderLine?: boolean;
-  /** Shows the values as icons. They are the states of an option then. */
+  /** For a row about an option: shows with an icon whether each car has the option. */
   shapeMode?: boolean;
 };
 
@@ -62,7 +62,7 @@ export function CompareRow({
 
   /** Renders the value of one car: as an icon, or as a text with its units and the badge. */
   function renderCell(side: Side) {
-    // For the first car, this is `firstValue`.
+    // For example, `sides.firstValue`.
     const value = sides[`${side}Value`];
     if (shapeMode) return <CompareShapeIcon shapeValue={value} />;
     const subValue = sides[`${side}SubValue`];

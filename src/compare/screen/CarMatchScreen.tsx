@@ -40,7 +40,7 @@ const ASK_OWNERS = '오너들에게 물어보기';
 /** True if the user has picked these two cars in the car pickers, which store them in `carComparisonData`. */
 function hasUserPickedPair({ firstCompareId, secondCompareId }: ComparedIds): boolean {
   const { carOne, carTwo } = getStore().getState().selectionList.carComparisonData ?? {};
-  // The post editor stores the two cars of a vote in the same field.
+  // The post editor uses the same field for the two cars of a vote. While it is open, the cars belong to the vote.
   const isEditorOpen = getOpenScreens().some(({ name }) => name === COMMUNITY_WRITE);
   return !isEditorOpen && carOne?.gradeId === firstCompareId && carTwo?.gradeId === secondCompareId;
 }
@@ -56,10 +56,10 @@ export default function CarMatchScreen() {
   useLoadingOverlay(isLoading);
 
   const isPickedPair = useEffectEvent(() => hasUserPickedPair(ids));
-  // When the user leaves the comparison, the picked cars are removed from the store.
   useEffect(() => {
     sendLogEvent({ braze: 'view_vs_result' });
     if (!isPickedPair()) return undefined;
+    // When the user leaves the comparison, remove the picked cars from the store.
     return () => void dispatch(handleSelectionDataResetAction('carComparisonData'));
   }, [dispatch]);
 

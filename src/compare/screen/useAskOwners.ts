@@ -24,9 +24,9 @@ import type { ComparedPair } from '../types';
 const type = COMMUNITY_TOPIC_TYPE.purchasingQuestion;
 
 const EMPTY_QUESTION = {
-  /** Each new question gets the next number. */
+  /** 1 for the first question that the user begins on this screen, 2 for the second, and so on. */
   count: 0,
-  /** The cars that the question is about. While it is being sent, the user can already compare other cars. */
+  /** The cars that the question is about. The screen may show other cars before the question has been sent. */
   ids: {} as ComparedIds,
   proposedTitle: '',
   title: '',
@@ -37,10 +37,10 @@ const EMPTY_QUESTION = {
 export type Question = typeof EMPTY_QUESTION;
 
 /**
- * Before a question is sent, a mark is stored on the device, and it is removed when the answer comes. If the app finds
- * the mark later, the post may exist already. This returns the storage of the mark.
+ * Returns access to a flag on the device. The flag is set while the app has sent a question, but has no response from
+ * the server. If it is still set before the next attempt, the question may have been published already.
  */
-const getSentMarkStorage = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
+const getUnconfirmedFlag = ({ ids: { firstCompareId, secondCompareId } }: Question) =>
   createDeviceMark(`question/${firstCompareId} ${secondCompareId}`);
 
 export const isQuestionComplete = ({ title, budget }: Question) => Boolean(title.trim() && budget.trim());
@@ -69,12 +69,12 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   function handleInput(changes: Partial<Question>): void {
     updateQuestion(changes);
-    // When the form is empty, the user begins a new question. The mark belongs to the old one.
-    if (!hasInput(latestQuestion.current)) clearSentMark();
+    // If the user has emptied the form, the next input is a new question, which was never sent.
+    if (!hasInput(latestQuestion.current)) clearUnconfirmedFlag();
   }
 
-  function clearSentMark(): void {
-    void getSentMarkStorage(latestQuestion.current).write(null);
+  function clearUnconfirmedFlag(): void {
+    void getUnconfirmedFlag(latestQuestion.current).write(null);
   }
 
   /** Returns the question with all input, even if React has not rendered the last letters yet. */
@@ -87,8 +87,8 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   function open(): void {
     const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
     updateQuestion({ ...EMPTY_QUESTION, count: question.count + 1, ids, proposedTitle: title, title });
-    // Loads the member's posts. If the answer to the new post gets lost, the app looks for a post that is not among
-    // them.
+    // Remember which posts the member already has. If the response to the new post gets lost, the app can then find out
+    // if the server has created it.
     ownPostTracker.prepare();
     setIsShown(true);
   }
@@ -114,42 +114,36 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
       target2: sentQuestion.ids.secondCompareId,
       title: sentQuestion.title,
     };
-    const createdPost = await sendPost({ type, body }, getSentMarkStorage(sentQuestion));
+    const createdPost = await sendPost({ type, body }, getUnconfirmedFlag(sentQuestion));
     logAction('vs_car_result_write_complete', '물어보기');
     Toast.show('게시글이 등록되었습니다.');
     dispatch(postChangeAction({}));
-    // The user may have closed the sheet while the question was sent, and may even have begun another question.
-    const isStillShown = latestQuestion.current.count === sentQuestion.count;
-    if (!isStillShown) return;
+    // Meanwhile, the user may have closed the sheet, or may have begun another question.
+    const isSentQuestionShown = latestQuestion.current.count === sentQuestion.count;
+    if (!isSentQuestionShown) return;
     discardAndHide();
     if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
-  /**
-   * Returns the label for the toast about a failure: "게시글" (post). While the user sees the question, the toast needs no
-   * label.
-   */
-  function getLabelAfterLeaving(): string | false {
+  /** If the user no longer sees the question, a toast about a failure begins with the label "게시글" (post). */
+  function getFailureToastLabel(): string | false {
     const isQuestionHidden = latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused();
-    return isQuestionHidden && '게시글';
+    return isQuestionHidden ? '게시글' : false;
   }
   const { isSending, send: submit } = useSending(
     post,
-    undefined,
+    undefined, // This stands for the default text of the toast.
     { itemLabel: '글이', openFound: openCreatedPost },
-    getLabelAfterLeaving,
+    getFailureToastLabel,
   );
 
   const hasUnsavedInput = () => isShown && hasInput(readLatestQuestion());
 
-  /**
-   * Asks if the written question may be discarded, and then calls `leave`. Returns false if there is nothing to
-   * discard.
-   */
+  /** Asks if the question may be discarded. If the user agrees, calls `leave`. Returns false if nothing was asked. */
   function askBeforeDiscarding(leave: () => void): boolean {
     if (!hasUnsavedInput()) return false;
     discardDialog.ask(() => {
-      clearSentMark();
+      clearUnconfirmedFlag();
       leave();
     });
     return true;
@@ -158,7 +152,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   useLeaveGuard({ hasUnsavedInput, isSending, ask: askBeforeDiscarding });
 
   function close(): void {
-    // While the question is being sent, nothing would be lost. So the sheet closes at once.
+    // A question that is already being sent would not be lost, so the sheet closes without asking.
     const isAsked = !isSending && askBeforeDiscarding(discardAndHide);
     if (!isAsked) discardAndHide();
   }

@@ -9,21 +9,22 @@ import type { CarCompareDetail, CellValue, SectionProps } from '../types';
 
 const FUELS_WITH_MOTOR = ['하이브리드', '플러그인 하이브리드', ELECTRIC_FUEL_TYPE];
 
-/** Formats the values of a car for the rows. Values that don't apply to its kind of fuel become null. */
-function formatApplicableSpec(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
+/** Formats the technical data of a car for the table. Data that the car can't have become null, such as a fuel tank. */
+function formatSpecForTable(spec: CarCompareDetail): Partial<Record<keyof CarCompareDetail, CellValue>> {
   const { fuel_type: fuel, engine_size: size, weight } = spec;
-  const hasMotor = FUELS_WITH_MOTOR.includes(fuel ?? '');
-  const isElectricCar = fuel === ELECTRIC_FUEL_TYPE;
+  const hasElectricMotor = FUELS_WITH_MOTOR.includes(fuel ?? '');
+  const hasFuelTank = fuel !== ELECTRIC_FUEL_TYPE;
   return {
     ...spec,
     fuel_type: fuel && getChangedFuelType(fuel),
     engine_size: size && addComma(size),
     weight: weight && addComma(weight),
-    // If a car has an electric motor, the values of its engine are in `engine_torque` and `engine_power`.
-    ...(hasMotor
-      ? { torque: spec.engine_torque, power: spec.engine_power }
-      : { fuel_efficiency_motor: null }),
-    ...(isElectricCar && { fuel_efficiency: null, fuel_tank: null }),
+    // These two rows are about the engine. For cars with an electric motor, the server has separate fields for it.
+    torque: hasElectricMotor ? spec.engine_torque : spec.torque,
+    power: hasElectricMotor ? spec.engine_power : spec.power,
+    fuel_efficiency_motor: hasElectricMotor ? spec.fuel_efficiency_motor : null,
+    fuel_efficiency: hasFuelTank ? spec.fuel_efficiency : null,
+    fuel_tank: hasFuelTank ? spec.fuel_tank : null,
   };
 }
 
@@ -31,10 +32,7 @@ type SpecRow = {
   title: string;
   subTitle?: string;
   field: keyof CarCompareDetail;
-  /**
-   * Which value gets the badge with the difference: the lower or the higher one. If this is missing, the row has no
-   * badge.
-   */
+  /** Which car gets a badge with the difference: the car with the lower or with the higher value. Undefined: none. */
   badge?: BadgeDirection;
   disableBorderLine?: boolean;
 };
@@ -68,18 +66,20 @@ export function CarMatchDefaultSpec({ pair }: SectionProps) {
   );
 }
 
+/** The technical data of both cars, with one row for each field. */
 function DefaultSpecTable({ firstSpec, secondSpec }: Record<'firstSpec' | 'secondSpec', CarCompareDetail>) {
-  const [first, second] = [formatApplicableSpec(firstSpec), formatApplicableSpec(secondSpec)];
+  const first = formatSpecForTable(firstSpec);
+  const second = formatSpecForTable(secondSpec);
   return ROWS.map(({ field, badge, ...row }) => (
     <CompareRow
       key={field}
       {...row}
       firstValue={first[field]}
       secondValue={second[field]}
-      // Torques and powers have the form "27.0/1500-4500". Only the part before the "/" is compared.
+      // The torque is a text such as "27.0/1500-4500", and so is the power. Only the part before the "/" is compared.
       firstCompareValue={extractFromSeparatedChar(first[field], '/')}
       secondCompareValue={extractFromSeparatedChar(second[field], '/')}
-      isCompareMoreAndLess={!!badge}
+      isCompareMoreAndLess={badge !== undefined}
       compareIconDirection={badge}
     />
   ));

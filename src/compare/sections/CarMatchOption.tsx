@@ -32,15 +32,18 @@ type TableProps = { firstOptions: CarCompareOption[]; secondOptions: CarCompareO
 
 /** Shows how many options each car has. Below, each option has a row with an icon for each car. */
 function OptionCompareTable({ firstOptions, secondOptions }: TableProps) {
-  /** Returns the props of a `CountRow`. The count is undefined if the server has no data about the options of a car. */
+  const hasNoFirstData = judgeDisabledOptions(firstOptions);
+  const hasNoSecondData = judgeDisabledOptions(secondOptions);
+
+  /** Counts the options of both cars for a `CountRow`. An undefined count is shown as "정보없음" (no data). */
   const getCountProps = (countOptions: (options: CarCompareOption[]) => number) => ({
     unit: '개',
-    firstCount: judgeDisabledOptions(firstOptions) ? undefined : countOptions(firstOptions),
-    secondCount: judgeDisabledOptions(secondOptions) ? undefined : countOptions(secondOptions),
+    firstCount: hasNoFirstData ? undefined : countOptions(firstOptions),
+    secondCount: hasNoSecondData ? undefined : countOptions(secondOptions),
   });
 
   function renderOptionRow(id: number, index: number, ids: number[]) {
-    // In the lists of the server, the option with the ID n is at the index n - 1.
+    // The lists begin with the option 1, so the option with the ID n is at the index n - 1.
     const [first, second] = [firstOptions[id - 1], secondOptions[id - 1]];
     const title = first?.name ?? second?.name;
     if (!title) return null;

@@ -41,7 +41,7 @@ function getPricesOrSaleStatus({
   };
 }
 
-/** Converts won into a text in units of 10,000 won. An unknown price is 0, and stays 0: the row shows "-" for it. */
+/** Converts won into a text in units of 10,000 won. An unknown price is 0. It stays 0, and the row shows "-". */
 const toManwon = (won: CellValue) => won && convertNumToKrw(won);
 
 export function CarMatchPrice({ pair }: SectionProps) {
@@ -73,7 +73,8 @@ function PriceCompareTable({
   isSecondCarPriceDisables,
 }: TableProps) {
   return ROWS.map(({ amount, rate, front, ...titles }, index) => {
-    // If dealers don't sell a car, its cells contain a text without a unit. Only the list price is an amount.
+    // If dealers don't sell a car, only the list price (`release`) is an amount and needs a unit. All other
+    // cells show a text, such as "완판차량" (sold out).
     const hasFirstAmount = !isFirstCarPriceDisables || amount === 'release';
     const hasSecondAmount = !isSecondCarPriceDisables || amount === 'release';
     return (

@@ -11,7 +11,7 @@ import type { SectionProps } from '../types';
 export type ChangedSide = 'firstCompareId' | 'secondCompareId';
 
 type Props = SectionProps & {
-  /** Which of the two cars is replaced. This is the name of its route parameter. */
+  /** The car that the user replaces: `firstCompareId` or `secondCompareId`. */
   checkedCarGradeId: ChangedSide;
   onSubmitSelectedCar: (gradeId: number) => void;
   handleClose: () => void;
@@ -27,13 +27,8 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
   }));
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);
 
-  /** Replaces the car by the selected one. Does nothing if the comparison already contains the selected car. */
-  function replaceCar(grade: CarGrade): void {
-    logSheetEvent('vs_car_result_click', { action: '차량 변경' });
-    if (comparedIds.includes(grade.id_cargrade)) {
-      Toast.show(ALREADY_CHOSEN_TEXT);
-      return;
-    }
+  /** Reports to analytics which two cars are compared after the replacement. */
+  function logNewPair(grade: CarGrade): void {
     const newCar = addGradeToSelection(picker.selection, grade);
     const newPairEventData =
       checkedCarGradeId === 'firstCompareId'
@@ -45,6 +40,16 @@ export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, h
       change: 'Y',
       ...newPairEventData,
     });
+  }
+
+  function replaceCar(grade: CarGrade): void {
+    logSheetEvent('vs_car_result_click', { action: '차량 변경' });
+    const isAlreadyCompared = comparedIds.includes(grade.id_cargrade);
+    if (isAlreadyCompared) {
+      Toast.show(ALREADY_CHOSEN_TEXT);
+      return;
+    }
+    logNewPair(grade);
     onSubmitSelectedCar(grade.id_cargrade);
   }
 

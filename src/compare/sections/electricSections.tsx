@@ -13,11 +13,8 @@ type RowsProps<Group extends keyof ElectricInfo> = {
   isCompare: boolean;
 };
 
-/**
- * Returns the values for a section about electric cars. Undefined if neither car is electric: the section is not shown
- * then.
- */
-function getElectricValues<Group extends keyof ElectricInfo>(
+/** Returns the props for the rows of a section about electric cars. Undefined if neither car is electric. */
+function getElectricRowsProps<Group extends keyof ElectricInfo>(
   pair: ComparedPair,
   group: Group,
 ): RowsProps<Group> | undefined {
@@ -28,7 +25,7 @@ function getElectricValues<Group extends keyof ElectricInfo>(
 
 /** How far the two compared cars can drive with a full battery. */
 export function CarMatchDrivingDistance({ pair }: SectionProps) {
-  const values = getElectricValues(pair, 'distance_info');
+  const values = getElectricRowsProps(pair, 'distance_info');
   if (!values) return null;
   return (
     <CompareSection
@@ -67,7 +64,7 @@ const CHARGE_INFORMATION = [
 
 /** How the batteries of the two compared cars are charged, and how long that takes. */
 export function CarMatchChargeInfo({ pair }: SectionProps) {
-  const values = getElectricValues(pair, 'charge_info');
+  const values = getElectricRowsProps(pair, 'charge_info');
   if (!values) return null;
   return (
     <CompareSection title="충전정보" information={CHARGE_INFORMATION}>

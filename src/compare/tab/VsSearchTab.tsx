@@ -17,7 +17,7 @@ export default function VsSearchTab({ isFrom = 'search' }: { isFrom?: string }) 
   const dispatch = useAppDispatch();
   const { carOne, carTwo } = useAppSelector(({ selectionList }) => selectionList.carComparisonData) ?? {};
   const [shownPicker, setShownPicker] = useState<'carOne' | 'carTwo'>();
-  /** A copy of the first car. If the user opens a post before picking the second car, the store loses the first one. */
+  /** A copy of the first car. The store loses the car if the user opens a post before picking the second car. */
   const [firstCar, setFirstCar] = useState<VsCar>();
 
   const logClick = (action: string) => logAction(`${isFrom}_vs_car_click`, action);

@@ -100,7 +100,7 @@ function SingleBrandPriceList({ onFocusScrollPosition }: ScrollProps) {
     bodyStyles: getOptions('bodyStyles'),
     fuelTypes: getOptions('fuelTypes'),
   };
-  // The page scrolls to this model year only once. After that, the target is NaN, which is equal to no ID.
+  // The page scrolls to this model year only once. After that, the target is NaN, so that it matches no model year.
   const scrollTargetId = hasScrolled ? NaN : Number(focusModelYearId);
 
   function setFilter(key: ModelFilterKey, optionName: string): void {
@@ -178,7 +178,7 @@ function NoMatchingModels({ onReset }: { onReset: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  // Each brand has a top margin of 32. The first brand needs none, because it follows the title of the section.
+  // Each brand has a top margin of 32. The negative margin removes it for the first brand.
   electric: { marginTop: -32, marginHorizontal: 20, marginBottom: 32 },
   // Places the button at the right end of the section's title.
   sort: { position: 'absolute', top: 0, right: 20 },

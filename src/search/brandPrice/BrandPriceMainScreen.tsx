@@ -36,7 +36,7 @@ function BrandPricePage() {
       : brandSearch.isPopularBrandList.isPopularBrandListError,
   );
   const scrollView = useRef<ScrollViewInstance>(null);
-  const { isStoreReset, requestPageData } = useBrandPriceData();
+  const { isStoreReset, loadPricesIntoStore } = useBrandPriceData();
   const scrollTo = (y = 0) => scrollView.current?.scrollTo({ y, animated: true });
 
   return (
@@ -58,7 +58,7 @@ function BrandPricePage() {
         {!popularCarsError && <SectionDivider />}
         {/* Before the reset, the store may still have the models of another price page. */}
         {isStoreReset && (
-          <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={requestPageData} />
+          <BrandModelList isEv={isEv} onFocusScrollPosition={scrollTo} onRetry={loadPricesIntoStore} />
         )}
       </ScrollToTopScrollView>
     </View>

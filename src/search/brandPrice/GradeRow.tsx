@@ -71,7 +71,7 @@ export function GradeRow({
   const isPriceUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
   /** Opens the page of this grade. Analytics also get the filters that the user has set. */
-  function openCar(): void {
+  function openCarPage(): void {
     navigate(CAR_DETAIL, {
       id: grade.id_cargrade,
       from: usedFilters ? 'brand_detail_filter' : 'brand_detail',
@@ -87,7 +87,7 @@ export function GradeRow({
   }
 
   return (
-    <EventButton style={[styles.row, useIsNarrow() && stacked]} onPress={openCar}>
+    <EventButton style={[styles.row, useIsNarrow() && stacked]} onPress={openCarPage}>
       <GradeTitleTable isImported={isImported}>
         <Typography.P12>
           {category === 'EV' ? `${getModelLabel(grade)}\n${grade.grade ?? ''}` : grade.grade}

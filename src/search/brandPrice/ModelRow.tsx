@@ -20,8 +20,8 @@ const SCROLL_DELAY = 200;
 type Props = UsedFiltersProps & {
   vehicleData: VehicleItemInterface;
   /**
-   * Set for the model year for which the user has opened the page. Its row is open from the start, and passes its
-   * position to this function, which scrolls to it.
+   * Scrolls to this row. Only set if the user has opened the page for this model year. The row then shows its grades
+   * from the start.
    */
   onFocusSelectedItem?: (offset: number) => void;
 };

@@ -24,8 +24,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
   const electricList = useAppSelector(({ brandSearch }) => brandSearch.isPopularEvBrandList);
   const region = useAppSelector(({ selectionList }) => selectionList.brandSearchCityData);
   const loadedCars = isEv ? electricList.popularEvBrandListData : brandList.popularBrandListData;
-  // After the user has selected another region, the store still has the prices of the old region until the new ones are
-  // loaded.
+  // While the prices for a new region are loading, the store still has those for the old region.
   const isOutdated = isEv && electricList.isPopularEvBrandListFetching;
   const cars = Array.isArray(loadedCars) && !isOutdated ? loadedCars : undefined;
 
@@ -73,8 +72,7 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  // The height is fixed, because the page may have scrolled to a model below. This model would move when the cards
-  // appear.
+  // The height is fixed, so that the content below does not move when the cards appear.
   list: { height: 128 },
   cards: { paddingLeft: 20 },
 });

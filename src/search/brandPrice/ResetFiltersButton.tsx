@@ -17,7 +17,7 @@ const TURN_MILLISECONDS = (reloadClip.op / reloadClip.fr) * 1000;
 export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   const [progress] = useState(() => new Animated.Value(0));
 
-  function turnArrow(): void {
+  function spinArrowOnce(): void {
     progress.setValue(0);
     Animated.timing(progress, {
       toValue: 1,
@@ -28,7 +28,7 @@ export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   }
 
   function handlePress(): void {
-    if (!isWeb) turnArrow(); // In a browser, the arrow is a still picture.
+    if (!isWeb) spinArrowOnce(); // In a browser, the arrow is a still picture.
     onPress();
   }
 

@@ -66,10 +66,7 @@ export async function fetchBrandMonthlyNotice(id: BrandIdParam): Promise<BrandMo
 export const fetchPopularBrandList = (id: BrandIdParam) =>
   getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
-/**
- * Requests the most popular electric cars. The region is in the parameters `area_1` and `area_2`, and not in `area1`
- * and `area2` as for the price list.
- */
+/** Requests the most popular electric cars. Here, the server expects `area_1`, but for the price list `area1`. */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
   getPopularCars(
     `${V7}/${POPULAR_EV_BRAND_LIST}?num_data=3${optionalParam('area_1', area1)}${optionalParam('area_2', area2)}`,

@@ -74,8 +74,8 @@ export const brandSearchSlice = createSlice({
       state.brandSearchData = [];
     },
     /**
-     * Clears the data when a page opens or closes, so that the next page does not show them. Only the data of one kind
-     * of page are cleared, because a page of the other kind may still be open below.
+     * Called when a page opens or closes, so that no page shows the data of another. A page for electric cars (`isEv`)
+     * and a page for a brand can both be open, so each of them clears only its own data.
      */
     handleBrandSearchDataResetAction: (state, { payload: isEv }: PayloadAction<boolean | undefined>) => {
       if (isEv) {

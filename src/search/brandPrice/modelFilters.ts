@@ -55,17 +55,14 @@ type Filter = {
   filterGroups?: (groups: GroupsInterface[], selectedNames: readonly string[]) => GroupsInterface[];
 };
 
-/** Creates the function `filterGroups` for a filter. `getValue` returns the option to which a grade belongs. */
-const createGradeFilter =
-  (getValue: (grade: GradeInterface) => string): Filter['filterGroups'] =>
-  (groups, selectedNames) =>
-    groups
-      .map((group) => ({
-        ...group,
-        grades: group.grades.filter((grade) => selectedNames.includes(getValue(grade))),
-      }))
-      // Remove the groups that have no grade left.
-      .filter(({ grades }) => grades.length > 0);
+/** Creates the function `filterGroups` for a filter. `getOptionName` returns the option to which a grade belongs. */
+function createGradeFilter(getOptionName: (grade: GradeInterface) => string): Filter['filterGroups'] {
+  return (groups, selectedNames) => {
+    const isSelected = (grade: GradeInterface) => selectedNames.includes(getOptionName(grade));
+    const filteredGroups = groups.map((group) => ({ ...group, grades: group.grades.filter(isSelected) }));
+    return filteredGroups.filter(({ grades }) => grades.length > 0);
+  };
+}
 
 const FILTERS: Record<ModelFilterKey, Filter> = {
   models: { getOptionNames: (model) => [getModelLabel(model)] },
@@ -108,8 +105,8 @@ export const toggleOption = (
 });
 
 /**
- * Applies one filter, such as the one for fuels. Removes the models that have none of the selected fuels, and from the
- * other models the grades with another fuel.
+ * Applies one filter. For example, if the user has selected the fuel "디젤" (diesel), this removes all models without a
+ * diesel grade. From the other models, it removes the grades with another fuel.
  */
 function filterModelsByOptions(
   models: readonly Model[],
@@ -122,9 +119,9 @@ function filterModelsByOptions(
     const optionNames = getOptionNames(model) ?? [];
     const isMatch = optionNames.some((name) => selectedNames.includes(name));
     if (!isMatch) return []; // `flatMap` leaves this model out.
-    // If the model has only one option, such as one fuel, all of its grades match.
-    if (!filterGroups || optionNames.length <= 1) return model;
-    return { ...model, groups: filterGroups(model.groups, selectedNames) };
+    // For example, all grades match if all of them have the same fuel.
+    const doAllGradesMatch = !filterGroups || optionNames.length <= 1;
+    return doAllGradesMatch ? model : { ...model, groups: filterGroups(model.groups, selectedNames) };
   });
 }
 

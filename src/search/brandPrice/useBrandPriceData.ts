@@ -28,7 +28,7 @@ let lastRequest: { pageId: string; inputs: string } | undefined;
 export function useBrandPriceData(): {
   /** False while the store may still have the data of another page. */
   isStoreReset: boolean;
-  requestPageData: () => void;
+  loadPricesIntoStore: () => void;
 } {
   const dispatch = useAppDispatch();
   const { idCarBrand, headerName, isEv, from, queryParams } = useRouteParams<'BrandPriceMain'>();
@@ -37,12 +37,12 @@ export function useBrandPriceData(): {
   const locations = useAppSelector(({ location }) => location.electricLocationList);
   const pageId = useId();
   const isFocused = useIsScreenFocused();
-  // The effects below reset the store after the first render.
+  // False in the first render. After it, the effects below reset the store.
   const isStoreReset = useIsMounted();
   const inputs = JSON.stringify([brandCondition, isEv && [region?.city, region?.division]]);
 
-  // The list of electric cars first shows the prices for Seoul. When it closes, the previous region is restored for the
-  // list that may be open below.
+  // The page for electric cars begins with the prices for Seoul. Another such page, with another region, may be open
+  // below. So the previous region is restored when this page closes.
   useEffect(() => {
     if (!isEv) return undefined;
     const previousRegion = getStore().getState().selectionList[REGION_FIELD] ?? {};
@@ -50,7 +50,7 @@ export function useBrandPriceData(): {
     claimSharedState(REGION_FIELD, pageId);
     dispatch(handleBrandSearchCityDataSetAction({ city: '서울' }));
     return () => {
-      // The region now belongs to a list that has opened later.
+      // A page that has opened later has set its own region: don't replace it.
       if (!isSharedStateOwner(REGION_FIELD, pageId)) return;
       dispatch(handleBrandSearchCityDataSetAction(previousRegion));
       claimSharedState(REGION_FIELD, previousPageId);
@@ -58,7 +58,7 @@ export function useBrandPriceData(): {
   }, [pageId, isEv, dispatch]);
 
   const resetStoreAndLogView = useEffectEvent(() => {
-    // A response for a page that is already closed may have filled the store again.
+    // If a response came after its page had closed, the store still has the data of that page.
     dispatch(actions.handleBrandSearchDataResetAction(Boolean(isEv)));
     sendLogEvent(
       { braze: 'view_brand_detail' },
@@ -68,8 +68,7 @@ export function useBrandPriceData(): {
   useEffect(() => {
     resetStoreAndLogView();
     return () => {
-      // A page unmounts at the end of its closing animation. Another page may have loaded its data by then, and these
-      // must stay.
+      // During the closing animation of this page, another page may have requested its data. Don't clear these.
       if (lastRequest?.pageId !== pageId) return;
       lastRequest = undefined;
       dispatch(actions.handleConditionValueResetAction());
@@ -77,8 +76,8 @@ export function useBrandPriceData(): {
     };
   }, [pageId, isEv, dispatch]);
 
-  /** Requests all data of the page. */
-  function requestPageData(): void {
+  /** Requests all data of the page. The responses are stored in `brandSearch`. */
+  function loadPricesIntoStore(): void {
     if (isEv) {
       const area = { area1: getFullCityName(locations, region?.city), area2: region?.division };
       dispatch(actions.handleBrandSearchEvDataLoadAction({ brandName: queryParams?.brand_name, ...area }));
@@ -89,7 +88,7 @@ export function useBrandPriceData(): {
       dispatch(actions.handleBrandMonthlyNoticeLoadAction(idCarBrand));
     }
   }
-  const load = useEffectEvent(requestPageData);
+  const load = useEffectEvent(loadPricesIntoStore);
   useEffect(() => {
     if (!isStoreReset || !isFocused) return;
     const isUpToDate = lastRequest?.pageId === pageId && lastRequest.inputs === inputs;
@@ -98,5 +97,5 @@ export function useBrandPriceData(): {
     load();
   }, [isStoreReset, isFocused, pageId, inputs]);
 
-  return { isStoreReset, requestPageData };
+  return { isStoreReset, loadPricesIntoStore };
 }

@@ -42,13 +42,14 @@ function toRequestParams(filterKey: FilterKey, query: RequestParams): RequestPar
 export const getSearchKey = (query: ListingQuery): string =>
   JSON.stringify({ ...query, order: undefined, pageNum: undefined });
 
-/** Requests one page of results, and adds the key of its query. The order of the parameters is that of the address. */
+/** Requests one page of results. */
 async function fetchResultPage(
   path: string,
   query: ListingQuery,
   conditionParams: RequestParams,
 ): Promise<SearchResultPage> {
   const { options, ...otherConditions } = conditionParams;
+  // The address contains the parameters in this order.
   const page = await fetchDataOrThrow<SearchResultPage>(path, {
     page: query.pageNum ?? 1,
     page_per_count: query.itemsPerPage ?? MODELS_PER_PAGE,
@@ -58,18 +59,20 @@ async function fetchResultPage(
     options,
     query_order: query.order,
   });
+  // With this key, a screen recognises whether the results belong to its own search.
   return { ...page, searchKey: getSearchKey(query) };
 }
 
 export const fetchNonElectricSearchResultData = (query: ConditionSearchQuery) =>
   fetchResultPage(CAR_SEARCH_NORMAL, query, toRequestParams('nonElectricSearchData', query));
 
-/** Requests the electric cars that match a query. The order of the parameters is that of the address. */
+/** Requests the electric cars that match a query. */
 export function fetchElectricSearchResultData(query: ElectricConditionSearchQuery) {
   const { price_min, price_max, body_style, ...otherConditions } = toRequestParams(
     'electricSearchData',
     query,
   );
+  // The address contains the parameters in this order.
   return fetchResultPage(CAR_SEARCH_ELECTRIC, query, {
     area_1: query.city,
     area_2: query.division,

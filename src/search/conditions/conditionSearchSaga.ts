@@ -5,8 +5,8 @@ import { runLazyWorker } from '@/core/state/lazyWorkers';
 import * as search from './conditionSearchSlice';
 
 /**
- * Handles the actions that request data for the search by conditions. The sagas that send the requests are in
- * `searchWorkers.ts`. That file is only loaded with the screens of the search.
+ * Handles the actions that request data for the search by conditions. `runLazyWorker` runs the saga for an action.
+ * These sagas are in `searchWorkers.ts`, which the app loads only with the screens of the search.
  */
 export function* conditionSearchSaga() {
   yield takeLatest(search.handleNonElectricSearchResultDataLoadAction, runLazyWorker);

@@ -14,8 +14,8 @@ import type {
 } from './types';
 
 /**
- * One empty list for each condition. They repeat the rows of `CONDITION_TABLES`, because the app loads these tables
- * later than this slice.
+ * One empty list for each condition. The conditions are also in `CONDITION_TABLES`, but the app loads that file only
+ * with the screens of the search. This slice is needed earlier.
  */
 const EMPTY_FILTERS: { [Key in FilterKey]: FilterOf<Key> } = {
   nonElectricSearchData: {

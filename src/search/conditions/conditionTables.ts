@@ -30,8 +30,8 @@ export type SliderRow = Row & {
   /** The unit in the tags of the result screen, if it differs from the unit in the form. */
   tagUnit?: string;
   /**
-   * On the result screen, the tag of this slider is directly before the tag of the slider with this `target`. By
-   * default, the tags have the order of the form.
+   * The result screen shows a tag for each slider, in the order of the form. This moves the tag directly before the tag
+   * of another slider, which has this `target`.
    */
   showTagBefore?: string;
   /** The name in the bounds that the server sends. "price" stands for `min_price` and `max_price`. */

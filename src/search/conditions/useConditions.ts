@@ -16,7 +16,7 @@ const getConditionValues = <Filter extends NonElectricFilter | ElectricFilter>({
   ...conditionValues
 }: Filter) => conditionValues;
 
-/** The values of the conditions in the filter for non-electric cars. Only a changed condition creates a new object. */
+/** The values of the conditions in the filter for non-electric cars. The object stays the same until one changes. */
 export const useNonElectricConditionValues = () =>
   useAppSelector(
     ({ conditionSearch }) => getConditionValues(conditionSearch.nonElectricSearchData),
@@ -37,8 +37,8 @@ export function useElectricQuery() {
   const fullCityName = useAppSelector(({ location }) =>
     getFullCityName(location.electricLocationList, region?.city),
   );
-  // Each new query starts a search. If the user picks the same region again, `region` is a new object, so the user can
-  // repeat a failed search in this way.
+  // Each new query object starts a search. `region` is also new if the user picks the same region again. In this way,
+  // the user can repeat a failed search.
   return useMemo(
     () => toElectricQuery(conditionValues, fullCityName, region),
     [conditionValues, fullCityName, region],

@@ -1,8 +1,8 @@
 import { SORTED_OPTIONS } from '@/compare/sections/CarMatchOption';
 
-import { findThumbIndexes, getEvenStops, getOptionsArray } from './blocks/sliderStops';
+import { findThumbIndexes, getEvenlySpacedStops, getOptionsArray } from './blocks/sliderStops';
 import { getOptionParameter, OPTION_GROUPS } from './options';
-import { readIsOnSale, readLinkQuery } from './results/linkFilter';
+import { readIsOnSale, getSearchQueryFromLink } from './results/linkFilter';
 
 const MILLION = 1_000_000;
 
@@ -22,8 +22,8 @@ test.each([
 });
 
 test('the last stop is the upper bound, even if the steps do not reach it exactly', () => {
-  expect(getEvenStops(70, 300, 100)).toEqual([70, 170, 270, 300]);
-  expect(getEvenStops(2.3, 5.3, 1)).toEqual([2.3, 3.3, 4.3, 5.3]);
+  expect(getEvenlySpacedStops(70, 300, 100)).toEqual([70, 170, 270, 300]);
+  expect(getEvenlySpacedStops(2.3, 5.3, 1)).toEqual([2.3, 3.3, 4.3, 5.3]);
 });
 
 test('if a range ends between two stops, the thumb is at the stop outside of the range', () => {
@@ -54,7 +54,9 @@ test.each([
   // The server knows fuels that the form does not offer.
   [{ fuelType: '["수소"]' }, { fuelType: '수소' }],
   [{ minPrice: 'cheap', maxPrice: ' ', carType: 'SUV', brandId: '{"a":1}', capacity: '5' }, {}],
-])('a link with %j searches for %j', (params, query) => expect(readLinkQuery(params)).toStrictEqual(query));
+])('a link with %j searches for %j', (params, query) =>
+  expect(getSearchQueryFromLink(params)).toStrictEqual(query),
+);
 
 test.each([
   ['true', true],

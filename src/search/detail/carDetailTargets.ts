@@ -62,7 +62,7 @@ function reportToAirbridgeAndBraze(
 }
 
 /** Returns the car, showroom or service center that a new post is about, in the format of the store. */
-function getCarOrCenterForPost(message: CarDetailMessage): SelectionListState {
+function getSubjectOfNewPost(message: CarDetailMessage): SelectionListState {
   const { brand, model, grade, year, gradeId, image, price, status, rating } = message;
   const car = { brand, model, grade, year, gradeId };
   const center = { id: message.centerId, name: message.centerName };
@@ -107,7 +107,7 @@ export const CarDetailBridge: TargetHandlers<CarDetailMessage, CarDetailScreen> 
     push(routes.COMMUNITY_DETAIL, { type, typeName, contentId, from }),
   communityWrite: (message) => {
     if (!getStore().getState().auth.accessToken) return signIn();
-    openEditor(routes.COMMUNITY_WRITE, { type: message.type, from, subject: getCarOrCenterForPost(message) });
+    openEditor(routes.COMMUNITY_WRITE, { type: message.type, from, subject: getSubjectOfNewPost(message) });
   },
 
   viewedCarGradeId: ({ gradeId }) => {

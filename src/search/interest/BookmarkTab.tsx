@@ -48,7 +48,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const load = () => void dispatch(handleBookmarkedCarDataLoadAction());
   useLoadingOverlay(isLoading);
 
-  // The bookmarks load when the screen opens, even if the other tab is selected.
+  // Load the bookmarks when the screen opens, even if the other tab is selected. `isMounted` is false at that moment.
   const shouldLoad = isActive || !isMounted;
   useEffect(() => {
     if (isFocused && isLoggedIn && shouldLoad && !hasCars) dispatch(handleBookmarkedCarDataLoadAction());
@@ -99,7 +99,7 @@ const NoBookmarks = () => (
   />
 );
 
-/** Shown to guests instead of the list. */
+/** Asks a guest to log in. Only members can bookmark cars. */
 function LoginPrompt() {
   function openLoginScreen(): void {
     openLogin({ from: INTEREST_LIST_PROPS.from });

@@ -38,17 +38,16 @@ async function requestSuggestionsAfterPause(keyword: string, signal: AbortSignal
   return { keyword, cars };
 }
 
-/**
- * True if the user is probably still typing or deleting the same word: one keyword is then the beginning of the other.
- */
-function isSameWordInProgress(keyword: string, otherKeyword: string): boolean {
+/** True if one keyword is the beginning of the other: the user is probably typing "그랜저", and has come to "그랜". */
+function isStillTypingSameWord(keyword: string, otherKeyword: string): boolean {
   const [shorter, longer] =
     keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
-  // The last syllable may differ. In Korean, the next key can still change it: "압" becomes "아바".
+  // Ignore the last syllable, because in Korean, the next key can still change it: "압" becomes "아바".
   const hasSameSyllables = longer.startsWith(shorter.slice(0, -1));
-  // If the shorter keyword is a single syllable, only its first letter is compared. NFKD splits syllables into letters.
+  // If there is only one syllable, at least its first letter must be the same. NFKD splits syllables into letters.
   const firstLetter = shorter.normalize('NFKD').charAt(0);
-  return hasSameSyllables && longer.normalize('NFKD').startsWith(firstLetter);
+  const hasSameFirstLetter = longer.normalize('NFKD').startsWith(firstLetter);
+  return hasSameSyllables && hasSameFirstLetter;
 }
 
 /** Returns the suggestions for the keyword while the user types. Undefined until there is a result. */
@@ -66,8 +65,8 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
   });
   /** The last result. It is still needed while `data` is undefined: during the next request, and after a failure. */
   const [lastResult, setLastResult] = useState<Result>();
-  // After a failed request, the old suggestions stay. But an old result without cars is cleared, because "no results"
-  // would seem to be the answer for the new keyword.
+  // After a failed request, the suggestions for the previous keyword stay. But if there were none, the screen must not
+  // continue to say "no results": the user would think that this is about the new keyword.
   const mustClearLastResult = isLoadingError && !lastResult?.cars?.length;
   const result = data ?? (mustClearLastResult ? undefined : lastResult);
   if (result !== lastResult) setLastResult(result);
@@ -80,6 +79,7 @@ export function useSuggestions(keyword: string | undefined): AutocompleteCar[] |
     if (lastResult) reportResult(lastResult);
   }, [lastResult]);
 
-  // The old suggestions stay visible while the user continues to type the same word.
-  return lastResult && isSameWordInProgress(lastResult.keyword, keyword ?? '') ? lastResult.cars : undefined;
+  // The suggestions for "그랜" stay visible while the user continues to type "그랜저".
+  const isForSameWord = lastResult && isStillTypingSameWord(lastResult.keyword, keyword ?? '');
+  return isForSameWord ? lastResult.cars : undefined;
 }

@@ -20,8 +20,8 @@ const MIN_WIDTH_FOR_FIVE_BRANDS = 360;
 /** The brands of special vehicles. Each brand links to its page. */
 export function SpecialCarBrandGrid() {
   const brands = useFetchSpecialCarBrands();
-  // The side margins are 40 points together. Android rounds widths up, so one more point stays free. Otherwise, the
-  // last brand of a row would move to the next row.
+  // The two margins are 40 points together. Android may round the widths of the brands up. So one more point stays free
+  // there, or the last brand would not fit into its row.
   const sideMargins = Platform.OS === 'android' ? 41 : 40;
   const screen = useScreenSize();
   const brandsPerRow = useColumnCount(screen.width < MIN_WIDTH_FOR_FIVE_BRANDS ? 4 : 5);

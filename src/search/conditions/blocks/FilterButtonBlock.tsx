@@ -34,8 +34,8 @@ function FilterChoiceButton({
 }: Selection & { item: Choice }) {
   const screen = useScreenSize();
   const columnCount = useColumnCount(breakItemNum);
-  // The side margins are 40 points together. Android and browsers may round widths up, and the last button of a row
-  // would then move to the next row. So one more point stays free.
+  // The two margins are 40 points together. Android and browsers may round the widths of the buttons up. So one more
+  // point stays free there, or the last button would not fit into its row.
   const sideMargins = Platform.OS === 'ios' ? 40 : 41;
   const width = (screen.width - sideMargins - GAP * (columnCount - 1)) / columnCount;
   const isSelected = selectedList.includes(item);

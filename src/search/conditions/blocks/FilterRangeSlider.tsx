@@ -7,7 +7,12 @@ import { useScreenSize } from '@/ui/layout/useScreenSize';
 import { Typography } from '@/ui/text/Typography';
 
 import type { NumberRange, RangeTarget } from '../types';
-import { findThumbIndexes, getEvenStops, moveThumb, type ThumbIndexes } from './sliderStops';
+import {
+  findThumbIndexes,
+  getEvenlySpacedStops,
+  getMovedThumbIndexes,
+  type ThumbIndexes,
+} from './sliderStops';
 import { SliderThumb, THUMB_SIZE } from './SliderThumb';
 
 const SIDES = [0, 1] as const;
@@ -67,7 +72,7 @@ export function FilterRangeSlider({
   const drag = useRef<{ start: ThumbIndexes; latest: ThumbIndexes }>(undefined);
 
   const hasBounds = min !== undefined && max !== undefined;
-  const stops = hasBounds ? (optionsArray ?? getEvenStops(min, max, step)) : [];
+  const stops = hasBounds ? (optionsArray ?? getEvenlySpacedStops(min, max, step)) : [];
   const lastStopIndex = stops.length - 1;
   const stopDistance = trackLength / Math.max(lastStopIndex, 1);
   const thumbIndexes = findThumbIndexes(stops, sliderValueList);
@@ -78,12 +83,12 @@ export function FilterRangeSlider({
     if (!drag.current) return;
     const { start, latest } = drag.current;
     const stopCount = Math.round(distance / stopDistance);
-    // If both thumbs are at the same stop, one covers the other. Then the left thumb moves to the left, and the right
-    // thumb to the right, whichever of them the user has touched.
-    const areAtSameStop = start[0] === start[1];
-    const sideInDirection = stopCount < 0 ? 0 : 1;
-    const movedSide = areAtSameStop ? sideInDirection : side;
-    const next = moveThumb(start, movedSide, stopCount, lastStopIndex);
+    // If one thumb covers the other, the user can't choose between them. Then the direction of the drag decides: to the
+    // left, the left thumb (0) moves, and to the right, the right thumb (1).
+    const areThumbsAtSameStop = start[0] === start[1];
+    const sideInDragDirection = stopCount < 0 ? 0 : 1;
+    const movedSide = areThumbsAtSameStop ? sideInDragDirection : side;
+    const next = getMovedThumbIndexes(start, movedSide, stopCount, lastStopIndex);
     const isSameRange = next[0] === latest[0] && next[1] === latest[1];
     if (isSameRange) return;
     drag.current = { start, latest: next };
@@ -97,7 +102,7 @@ export function FilterRangeSlider({
 
   /** Called when the user moves a thumb with a key or a screen reader. */
   function moveByStops(side: 0 | 1, stopCount: number): void {
-    const next = moveThumb(thumbIndexes, side, stopCount, lastStopIndex);
+    const next = getMovedThumbIndexes(thumbIndexes, side, stopCount, lastStopIndex);
     if (next[side] !== thumbIndexes[side]) handleValueChangeFinish(target, toRange(next));
   }
 

@@ -55,7 +55,7 @@ export function SearchResultBar({
   }, [isSelected, offset]);
 
   /** Opens the result screen, and sends the conditions of the filter to analytics. */
-  function showResults(): void {
+  function openResultScreen(): void {
     const { click, filterClick } = SEARCH_EVENTS[searchType];
     sendLogEvent({ airbridge: filterClick }, { airbridge: resultDataForAirbridge });
     sendLogEvent(
@@ -82,7 +82,7 @@ export function SearchResultBar({
       <EventButton
         disabled={!isEnabled}
         style={[styles.showButton, !isEnabled && styles.disabled]}
-        onPress={retrySearch ?? showResults}
+        onPress={retrySearch ?? openResultScreen}
       >
         <Typography.L13
           isBold

@@ -10,16 +10,17 @@ const createStops = (first: number, step: number, count: number) =>
   Array.from({ length: Math.max(0, count) || 0 }, (_, index) => first + step * index);
 
 /**
- * Returns the stops of a price slider in won, for example 10, 15, 20 … 70, 100 and 200 million. Most cars have a low
- * price, so the low stops are closer together. While the bounds are unknown, the list is empty.
+ * Returns the prices in won that the user can select with the price slider. For example, these are 10, 15, 20 … 70, 100
+ * and 200 million. While the lowest and the highest price are unknown, the list is empty.
  */
 export const getOptionsArray = (minPrice = NaN, maxPrice = NaN): number[] => [
+  // Most cars cost less than 70 million won, so the stops are closer together up to this price.
   ...createStops(minPrice, LOW_PRICE_STEP, Math.ceil((LOW_PRICES_END - minPrice) / LOW_PRICE_STEP) + 1),
   ...createStops(HIGH_PRICE_STEP, HIGH_PRICE_STEP, Math.ceil(maxPrice / HIGH_PRICE_STEP)),
 ];
 
 /** Returns stops at equal distances. Only the last distance can be shorter, because the last stop is always `max`. */
-export const getEvenStops = (min: number, max: number, step: number): number[] => [
+export const getEvenlySpacedStops = (min: number, max: number, step: number): number[] => [
   // Sums of fractions can be slightly wrong, such as 8.299999999999999.
   ...createStops(min, step, Math.ceil((max - min) / step)).map((stop) => Number(stop.toFixed(6))),
   max,
@@ -44,8 +45,8 @@ export function findThumbIndexes(
 
 const clamp = (index: number, min: number, max: number) => Math.min(Math.max(min, index), max);
 
-/** Moves one thumb by a number of stops. It can't pass the other thumb or the end of the slider. */
-export function moveThumb(
+/** Returns the positions after one thumb was moved. The thumb can't pass the other thumb or the end of the slider. */
+export function getMovedThumbIndexes(
   [low, high]: ThumbIndexes,
   thumb: 0 | 1,
   stopCount: number,

@@ -17,7 +17,11 @@ import { useHeadingWithHelp } from '../help/useHeadingWithHelp';
 import { loadElectricBoundsAction, searchElectricAction } from '../searchWorkers';
 import { useElectricConditionValues, useElectricQuery } from '../useConditions';
 import { getElectricEventData } from './conditionEventData';
-import { useSendCountSearch, useElectricConditionSelected, useStorePriceSliderStops } from './derivedState';
+import {
+  useSearchOnFilterChange,
+  useElectricConditionSelected,
+  useUpdatePriceSliderStops,
+} from './derivedState';
 import { FilterForm } from './FilterForm';
 
 /** Lets the user select a region. The subsidy for an electric car depends on the region, and so does the price. */
@@ -57,11 +61,11 @@ export function ElectricConditionSearch() {
     dispatch(handleElectricLocationListLoadAction());
     dispatch(loadElectricBoundsAction());
   }, [dispatch]);
-  const retrySearch = useSendCountSearch(
+  const retrySearch = useSearchOnFilterChange(
     'electricSearchData',
     useMemo(() => searchElectricAction(query), [query]),
   );
-  useStorePriceSliderStops('electricPriceOptionsMarks', bounds);
+  useUpdatePriceSliderStops('electricPriceOptionsMarks', bounds);
   useElectricConditionSelected();
 
   /** Only the detailed search shows the brands, so they are loaded when the user opens it. */

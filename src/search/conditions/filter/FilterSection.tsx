@@ -48,10 +48,7 @@ const SECTION_DATA = {
   },
 } as const;
 
-/**
- * A constant, because a selector must not create a new list each time. Otherwise its component would render after every
- * change in the store.
- */
+/** Selectors return this list. A new list each time would render the section after every change in the store. */
 const EMPTY_LIST: never[] = [];
 
 type Props<ConditionType = Condition> = { filterKey: FilterKey; condition: ConditionType };
@@ -91,12 +88,9 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
   const { list, setList } = useConditionState<number>(filterKey, target);
   const bounds = useAppSelector(({ conditionSearch }) => conditionSearch[fields.bounds]);
   const error = useAppSelector(({ conditionSearch }) => conditionSearch[fields.boundsError]);
-  const marks = useAppSelector(({ conditionSearch }) => conditionSearch[fields.priceMarks]);
+  const priceStops = useAppSelector(({ conditionSearch }) => conditionSearch[fields.priceMarks]);
   const { heading, sheet } = useSectionHeading(filterKey, condition);
-  /**
-   * The range while the user drags a thumb. It is stored only at the end of the drag, because each change in the store
-   * sends a search.
-   */
+  /** The range while the user drags a thumb. It is stored only after the drag, because storing it starts a search. */
   const [draggedRange, setDraggedRange] = useState<NumberRange>();
 
   const min = bounds[`min_${boundName}`] ?? undefined;
@@ -118,7 +112,7 @@ function SliderSection({ filterKey, condition }: Props<SliderCondition>) {
         min={min}
         max={max}
         step={step}
-        optionsArray={isPrice ? marks : undefined}
+        optionsArray={isPrice ? priceStops : undefined}
         sliderValueList={draggedRange ?? storedRange}
         handleValueChange={setDraggedRange}
         handleValueChangeFinish={(_, range) => {

@@ -12,9 +12,9 @@ import { loadNonElectricBoundsAction, searchNonElectricAction } from '../searchW
 import { useNonElectricConditionValues } from '../useConditions';
 import { getNonElectricEventData } from './conditionEventData';
 import {
-  useSendCountSearch,
+  useSearchOnFilterChange,
   useNonElectricConditionSelected,
-  useStorePriceSliderStops,
+  useUpdatePriceSliderStops,
 } from './derivedState';
 import { FilterForm } from './FilterForm';
 
@@ -32,8 +32,8 @@ export function NonElectricConditionSearch() {
   useEffect(() => {
     dispatch(loadNonElectricBoundsAction());
   }, [dispatch]);
-  useStorePriceSliderStops('nonElectricPriceOptionsMarks', bounds);
-  const retrySearch = useSendCountSearch(
+  useUpdatePriceSliderStops('nonElectricPriceOptionsMarks', bounds);
+  const retrySearch = useSearchOnFilterChange(
     'nonElectricSearchData',
     useMemo(() => searchNonElectricAction(toNonElectricQuery(conditionValues)), [conditionValues]),
   );

@@ -29,6 +29,7 @@ const toEventData = (
     // For the price, the list is [lower limit, upper limit].
     if (target === 'priceValueList') return toPriceEventData(action, list[1], bounds);
     if (list.length === 0) return [];
+    // For most conditions, analytics only get the title, and not the values that the user has chosen.
     if (condition.kind === 'slider' || !condition.isReportedInFull) return [{ action }];
     return [{ action, label: joinServerValues(condition, list) }];
   });

@@ -18,7 +18,7 @@ import type { ConditionValues, FilterKey, ListingQuery, SliderParams } from '../
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
 
 /** Calculates the stops of the price slider when its bounds have loaded, and stores them. */
-export function useStorePriceSliderStops(target: MarksKey, bounds: SliderParams): void {
+export function useUpdatePriceSliderStops(target: MarksKey, bounds: SliderParams): void {
   const dispatch = useAppDispatch();
   useEffect(() => {
     const value = getOptionsArray(bounds.min_price, bounds.max_price);
@@ -40,19 +40,16 @@ const RESULT_FIELDS = {
   },
 } as const;
 
-/**
- * A search for electric cars needs the full name of the user's region. This name is in the list of regions, so the
- * search waits while the list is loading.
- */
+/** A search for electric cars needs the full name of the region. True while the list with these names is loading. */
 function mustWaitForRegions(filterKey: FilterKey, { location, conditionSearch }: RootState): boolean {
   if (filterKey !== 'electricSearchData') return false;
-  // Once the user has set a condition, the number of cars is visible, and has to be updated at once.
+  // After the user has set a condition, the number of cars is visible. It has to be updated without waiting.
   if (conditionSearch[filterKey].isConditionSelected) return false;
   return location.isElectricLocationListFetching;
 }
 
 /** Calls `retry` when the screen is focused, the app returns to the foreground, or the device is online again. */
-function useOnFocusForegroundOrOnline(retry: () => void): void {
+function useRetryOnReturnOrReconnect(retry: () => void): void {
   useOnFocusOrForeground(retry);
   const isFocused = useIsScreenFocused();
   const retryWhenOnline = useEffectEvent(retry);
@@ -65,9 +62,8 @@ function useOnFocusForegroundOrOnline(retry: () => void): void {
 }
 
 /**
- * The filter and the result screen store their results in the same field. If a link has opened the result screen with
- * other conditions, the field no longer matches the filter. When the user returns to the filter, this hook repeats the
- * search with the conditions of the filter.
+ * Repeats the search of the filter if another search has replaced its results in the store. This happens if a link has
+ * opened the result screen with other conditions.
  */
 function useSearchAgainIfResultsWereReplaced(
   filterKey: FilterKey,
@@ -80,8 +76,7 @@ function useSearchAgainIfResultsWereReplaced(
   const replaceOtherResults = useEffectEvent(() => {
     const isFetching = getStore().getState().conditionSearch[fields.isFetching];
     if (!page.searchKey || isFetching) return;
-    // The user can limit the results to cars on sale. This changes only the `status`, so the results still belong to
-    // the filter.
+    // The `status` is not part of the filter: the user sets it on the result screen, to see only cars on sale.
     const keyWithoutStatus = getSearchKey({ ...JSON.parse(page.searchKey), status: undefined });
     if (keyWithoutStatus !== getSearchKey(query)) search();
   });
@@ -91,10 +86,10 @@ function useSearchAgainIfResultsWereReplaced(
 }
 
 /**
- * Sends a search whenever the filter changes. The result bar needs it to show how many cars match. If the search has
- * failed, the hook returns a function that repeats it.
+ * Searches whenever the user changes the filter, to show how many cars match. If the search has failed, the hook
+ * returns a function that repeats it.
  */
-export function useSendCountSearch(
+export function useSearchOnFilterChange(
   filterKey: FilterKey,
   searchAction: PayloadAction<ListingQuery>,
 ): (() => void) | undefined {
@@ -109,7 +104,7 @@ export function useSendCountSearch(
   const searchForNewFilter = useEffectEvent(search);
   useEffect(() => searchForNewFilter(), [searchAction, isWaiting]);
 
-  useOnFocusForegroundOrOnline(() => {
+  useRetryOnReturnOrReconnect(() => {
     const hasFailedBefore = !isEmpty(getState().conditionSearch[errorField]);
     if (hasFailedBefore) search();
   });

@@ -6,8 +6,8 @@ import { FilterHelpSheet } from './FilterHelpSheet';
 import type { FilterHelp } from './helpTexts';
 
 /**
- * For a section that has an explanation. Returns the props for its title, and the dialog with the explanation. A
- * question mark beside the title opens the dialog.
+ * Returns the props for the title of a section, and a dialog that explains the section. The user opens the dialog with
+ * the question mark beside the title.
  */
 export function useHeadingWithHelp(title: string, help: FilterHelp | undefined) {
   const [isShown, setIsShown] = useState(false);

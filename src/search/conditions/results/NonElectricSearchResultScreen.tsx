@@ -10,7 +10,12 @@ import { toNonElectricQuery } from '../queries';
 import { searchNonElectricAction } from '../searchWorkers';
 import { useNonElectricConditionValues } from '../useConditions';
 import { useFilterTags, useRemoveCondition, type FilterTagItem } from './filterTags';
-import { isFromPush, readIsOnSale, readLinkQuery, getParamChangesToRemoveCondition } from './linkFilter';
+import {
+  isFromPush,
+  readIsOnSale,
+  getSearchQueryFromLink,
+  getParamChangesToRemoveCondition,
+} from './linkFilter';
 import { SearchResultView } from './SearchResultView';
 import { DEFAULT_LISTING_SETTINGS, useOnChangeDuringRender, useResultSearch } from './useResultSearch';
 
@@ -35,7 +40,10 @@ function SearchResults() {
   const isOnSaleInLink = readIsOnSale(params);
   // The link of a push message replaces the stored filter. Any other link only replaces single conditions of it.
   const query = useMemo(
-    () => ({ ...toNonElectricQuery(isFromPush(params) ? {} : conditionValues), ...readLinkQuery(params) }),
+    () => ({
+      ...toNonElectricQuery(isFromPush(params) ? {} : conditionValues),
+      ...getSearchQueryFromLink(params),
+    }),
     [conditionValues, params],
   );
   const { settings, updateSettings, searchKey } = useResultSearch({

@@ -61,7 +61,7 @@ export function SearchResultView({
   const total = page.total_count ?? undefined;
   const count = isOutdated ? undefined : total;
 
-  // Scrolls to the top when the screen shows another page or order, also if it returns to page 1 by itself.
+  // The settings can also change without a tap, for example if a link sets another order. Scroll to the top then, too.
   const { isOnSale, orderLabel, pageNum = 1 } = settings;
   useEffect(() => setScrollToTop(scrollView), [isOnSale, orderLabel, pageNum]);
 

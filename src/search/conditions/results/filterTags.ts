@@ -9,7 +9,7 @@ import { handleSearchValueChangeAction } from '../conditionSearchSlice';
 import { getChoiceConditions, getSliderConditions } from '../getConditions';
 import type { Choice, Condition, ConditionValues, FilterKey, ListTarget, SliderCondition } from '../types';
 import { useElectricConditionValues, useNonElectricConditionValues } from '../useConditions';
-import { isFromPush, readLinkConditionsForTags } from './linkFilter';
+import { isFromPush, getTagValuesFromLink } from './linkFilter';
 
 /** A tag above the results. It shows one condition of the filter, and has a button that removes it. */
 export type FilterTagItem = {
@@ -78,7 +78,7 @@ export function useFilterTags(params: SearchResultParams): FilterTagItem[] {
   const conditionValues = useNonElectricConditionValues();
   return useTagsOfConditions(
     'nonElectricSearchData',
-    isFromPush(params) ? readLinkConditionsForTags(params) : conditionValues,
+    isFromPush(params) ? getTagValuesFromLink(params) : conditionValues,
   );
 }
 

@@ -4,10 +4,10 @@ import { CONDITION_TABLES } from '../conditionTables';
 import { getOptionParameter } from '../options';
 import type { Choice, Condition, ConditionValues, ConditionSearchQuery, ListTarget } from '../types';
 
-// A link can contain a filter, for example the link of a push message. Each end of a range is a number, and chosen
-// items are a JSON list. Invalid parameters are ignored.
+// The link of a push message can contain a filter, and so can other links. For example, `minPrice=20000000` is the
+// lower end of a range, and `fuelType=["디젤"]` is a JSON list of chosen items. Invalid parameters are ignored.
 
-// If one of these conditions has no parameter in `SearchResultParams`, this file does not compile.
+// Each of these conditions must have a parameter in `SearchResultParams`. TypeScript checks this below.
 const CONDITIONS = CONDITION_TABLES.nonElectricSearchData.flat();
 
 function readNumber(text: unknown): number | undefined {
@@ -31,18 +31,20 @@ function parseChoices(json = ''): Choice[] | undefined {
 const isShortName = (item: Choice) => /^[\p{L}\d]{1,10}( [\p{L}\d]{1,10})?$/u.test(String(item));
 
 /**
- * Anybody can create a link. A whole sentence in a tag would look like a message of the app, so only known items and
- * short names may appear.
+ * True if an item of a link may be shown as a tag. Anybody can create a link, and a whole sentence in a tag would look
+ * like a message of the app.
  */
 function canBeShownAsTag(item: Choice, condition: Condition): boolean {
-  // Unknown options have no ID.
-  if (condition.kind === 'options') return getOptionParameter([item]) !== '';
-  // A brand is only an ID in the link. Its name comes from the server.
+  if (condition.kind === 'options') {
+    const optionId = getOptionParameter([item]);
+    return optionId !== ''; // Only known options have an ID.
+  }
+  // The link contains only the ID of a brand. The name in the tag comes from the server.
   if (condition.kind !== 'buttons') return true;
   const labels = condition.list.map(String);
   const serverNames = condition.toServerValues?.(labels) ?? [];
   const isInForm = labels.includes(String(item)) || serverNames.includes(String(item));
-  // The server also knows items that are not in the form, such as other fuels. They have short names.
+  // Some items are not in the form, but the server knows them, such as other fuels. All of them have short names.
   return isInForm || isShortName(item);
 }
 
@@ -53,14 +55,15 @@ export const readIsOnSale = ({ isOnSale }: SearchResultParams) => Boolean(isOnSa
  */
 export const isFromPush = ({ from }: SearchResultParams) => from === 'push';
 
-/** Converts the filter of a link to a search query. Items that are not in the form are sent, too. */
-export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery {
+/** Converts the filter of a link to a search query. */
+export function getSearchQueryFromLink(params: SearchResultParams): ConditionSearchQuery {
   const query: ConditionSearchQuery = {};
   for (const condition of CONDITIONS) {
     if (condition.kind === 'slider') {
-      for (const end of [`min${condition.name}`, `max${condition.name}`] as const) {
-        const value = readNumber(params[end]);
-        if (value !== undefined) query[end] = value;
+      // For example, `minPrice` and `maxPrice`.
+      for (const name of [`min${condition.name}`, `max${condition.name}`] as const) {
+        const value = readNumber(params[name]);
+        if (value !== undefined) query[name] = value;
       }
     } else {
       const list = parseChoices(params[condition.name]);
@@ -72,8 +75,8 @@ export function readLinkQuery(params: SearchResultParams): ConditionSearchQuery 
   return query;
 }
 
-/** Returns the conditions of a link as values for tags. */
-export function readLinkConditionsForTags(params: SearchResultParams): ConditionValues {
+/** Returns the conditions of a link for the tags above the results: for each condition, a range or the chosen items. */
+export function getTagValuesFromLink(params: SearchResultParams): ConditionValues {
   return Object.fromEntries(
     CONDITIONS.map((condition) => {
       if (condition.kind !== 'slider') {

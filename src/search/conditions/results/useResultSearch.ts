@@ -24,8 +24,8 @@ export const DEFAULT_LISTING_SETTINGS: ListingSettings = {
 };
 
 /**
- * Calls `onChange` if the value has changed since the last render. The component can adjust its state in this function.
- * React then renders it again at once, so the old state is never visible.
+ * Calls `onChange` if the value has changed since the last render. Unlike an effect, `onChange` runs before anything is
+ * shown. So if it updates a state, the user never sees the old state.
  */
 export function useOnChangeDuringRender(value: unknown, onChange: () => void): void {
   const [previousValue, setPreviousValue] = useState(value);
@@ -51,8 +51,7 @@ export function useResultSearch<Query>({
   isActive = true,
 }: Options<Query>) {
   const [settings, setSettings] = useState(initialSettings);
-  // Each call creates a new `settings` object, and this starts a search. If `changes` contains no page, it is a search
-  // for page 1.
+  /** Changes some of the settings, and searches again. Without a `pageNum`, the results begin at page 1. */
   const updateSettings = (changes: Partial<ListingSettings> = {}) =>
     setSettings((previous) => ({ ...previous, pageNum: undefined, ...changes }));
   useOnChangeDuringRender(query, () => updateSettings());
@@ -63,11 +62,12 @@ export function useResultSearch<Query>({
     order: getMatchedObjKeyStrValue(SEARCH_ORDER_TYPE_NAME, settings.orderLabel),
     status: settings.isOnSale ? ON_SALE_STATES : undefined,
   };
-  // If the user removes a condition, both this screen and the filter screen below it send a search, and the store only
-  // keeps the response to the last one. React runs the effects of the lower screen first, so this search is the last.
+  // If the user removes a condition, the filter screen below this one searches, too. The store keeps only the results
+  // of the last search. This is the search here, because React runs the effects of the filter screen first.
   const sendSearch = useEffectEvent(() => search(fullQuery));
   useEffect(() => {
     if (isActive) sendSearch();
+    // `updateSettings` always creates a new `settings` object. So it starts a search even if no setting has changed.
   }, [query, settings, isActive]);
 
   useEffect(() => sendLogEvent({ braze: 'view_condition_result' }), []);
