@@ -22,10 +22,9 @@ export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
 /**
- * Returns the errors that the user has just corrected, with the value `false`. They disappear while the user types,
- * because the buttons are disabled until then.
+ * Returns `false` as the error of each field whose text is correct now. An old error would keep the buttons disabled.
  */
-const getCorrectedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
+const getErrorsToClear = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(regExpEmail.test(email) && { email: false as const }),
   ...(regExpPassword.test(password) && { password: false as const }),
   ...(passwordCheck === password && { passwordCheck: false as const }),
@@ -48,7 +47,7 @@ export function useOnChangeSignUpForm() {
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
     dispatch(setSignUpFormAction(fields));
-    dispatch(setSignUpErrorAction(getCorrectedErrors({ ...form, ...fields })));
+    dispatch(setSignUpErrorAction(getErrorsToClear({ ...form, ...fields })));
   };
 }
 

@@ -26,9 +26,9 @@ export type SignUpForm = {
   residence: Choice<string>;
   buyCount: Choice<number>;
   sso: number;
-  /** The ID of the guest who has requested consultations with the same phone number. Null if there is none. */
+  /** If a guest has requested consultations with the new member's phone number, this is the guest's ID. */
   idUserGuest: number | null;
-  /** False if the new member takes over the consultations of that guest. */
+  /** False if the new member wants to keep the consultations that were requested as a guest. */
   isNew: boolean;
   linkKavrinAccount?: boolean;
   duplicateEmail: string;
