@@ -17,7 +17,7 @@ import { DeleteAccountModal } from './DeleteAccountModal';
 import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
-/** Loads the member's profile into the form. If the user is not signed in, closes the screen instead. */
+/** Loads the member's profile into the form. Closes the screen if the user is not signed in, or no longer. */
 function useLoadProfileOrCloseScreen(): void {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
@@ -28,14 +28,14 @@ function useLoadProfileOrCloseScreen(): void {
   useLoadingOverlay(isUserInfoDataFetching);
 
   const loadProfile = useEffectEvent(() => {
-    // After a second login on this screen, the form still contains what the member has typed. Don't overwrite that.
+    // If the session has expired on this screen, the member has signed in again. Keep what the member has typed before.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const closeScreen = useEffectEvent(() => {
-    // After a logout or the deletion of the account, the app already shows another screen.
+    // A logout and the deletion of the account have already opened another screen.
     if (!navigation.isFocused()) return;
     goBack();
-    // If the session has expired on this screen, the member has just closed the login. That is no error.
+    // A member whose session has expired on this screen has closed the login without signing in. That is no error.
     if (!wasSignedInAtStart) showGeneralError();
   });
 
