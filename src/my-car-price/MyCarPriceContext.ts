@@ -16,8 +16,7 @@ type MyCarPriceData = {
   /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
   /**
-   * 'known' as soon as one lookup has found prices, also if a later lookup fails. 'none' if the server knows no price
-   * for the car.
+   * 'known': a lookup has found prices, even if a later one has failed. 'none': the server knows no price for the car.
    */
   priceState: 'known' | 'loading' | 'none' | 'failed';
   /** Repeats the lookup with the same inputs. */
