@@ -21,7 +21,9 @@ export type LoginRecord = {
 
 /** The account that a person already has, although the person has just used a social login for the first time. */
 type ExistingAccount = {
-  /** The platform of the existing account. If that is an e-mail account, the platform that the person has just used. */
+  /**
+   * If the existing account is an e-mail account, the platform that was just used. Otherwise, the account's platform.
+   */
   platform: SocialPlatform;
   /** The person's address on that platform. */
   email: string;

@@ -25,7 +25,7 @@ function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   if (hasNoAnswer) {
     showFailure(failure, GENERAL_ERROR);
   } else {
-    // Don't use `showFailure` here. It shows nothing after a 401, because the login opens then on other screens.
+    // Don't use `showFailure` here. After a 401, it shows nothing, because the login usually opens then.
     showGeneralError();
   }
 }

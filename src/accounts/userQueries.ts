@@ -65,7 +65,7 @@ export const useFetchUserRecentlyViewedCar = (isEnabled: boolean) =>
     return viewed?.infos;
   });
 
-/** Returns cars that cost about as much as this grade of a car. */
+/** Returns cars that cost about as much as the given car. `gradeId` is the ID of its equipment level. */
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
   useLoadedData(
     [SIMILAR_CARS, gradeId],

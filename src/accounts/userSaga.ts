@@ -169,7 +169,7 @@ function* deleteAccount() {
 
 const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** When the form for a new password closes, it clears the typed password. */
+/** True if the form for a new password closes. It then clears the typed password. */
 const isPasswordFormClosing = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 

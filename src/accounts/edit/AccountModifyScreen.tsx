@@ -28,14 +28,16 @@ function useLoadProfileOrCloseScreen(): void {
   useLoadingOverlay(isUserInfoDataFetching);
 
   const loadProfile = useEffectEvent(() => {
-    // If the session has expired on this screen, the member has signed in again. Keep what the member has typed before.
+    // Load the profile only once. If the session expires on this screen, and the member signs in again, the form must
+    // keep what the member has typed.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const closeScreen = useEffectEvent(() => {
     // A logout and the deletion of the account have already opened another screen.
     if (!navigation.isFocused()) return;
     goBack();
-    // A member whose session has expired on this screen has closed the login without signing in. That is no error.
+    // If the member was signed in at first, the session has expired, and the member has closed the login. That is no
+    // error.
     if (!wasSignedInAtStart) showGeneralError();
   });
 
@@ -65,8 +67,8 @@ export default function AccountModifyScreen() {
   }, [dispatch]);
 
   function showDeleteAccountModal(): void {
-    // The form first asks the server if the account can be deleted. The member may leave the screen before the answer
-    // comes. The modal would then open at the next visit.
+    // This runs after the server has confirmed that the account can be deleted. If the member has left the screen
+    // meanwhile, the modal must not appear at the next visit.
     if (navigation.isFocused()) dispatch(handleModalShowAction('isDeleteAccountShow'));
   }
 

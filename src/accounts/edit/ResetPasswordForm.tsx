@@ -83,7 +83,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
-      {/* Only shows a loading overlay while the new password is sent. It never asks for confirmation here. */}
+      {/* This guard only shows a loading overlay while the new password is sent. It never asks before the user leaves. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput

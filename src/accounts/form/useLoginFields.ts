@@ -7,9 +7,8 @@ import { isEmpty } from '@/core/utils';
 const STATUSES_WITH_MESSAGE = [301, 317, 401];
 
 /**
- * The state of a login form: an ID, a password and an error message. The ID is a member's e-mail address or a
- * guest's phone number. `params` are the parameters of the login's route, and `idFromParams` is the ID in them, if
- * there is one.
+ * The state of a login form: an ID, a password and an error message. The ID is a member's e-mail address or a guest's
+ * phone number. `params` are the parameters of the login's route. `idFromParams` is the ID that they contain, if any.
  */
 export function useLoginFields(params: object, idFromParams?: string) {
   const [appliedParams, setAppliedParams] = useState(params);

@@ -37,7 +37,7 @@ export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLef
     if (sentAt === undefined) return;
     const { getSleepDuration, stopMeasuring } = measureSleep();
     const interval = setInterval(() => {
-      // Don't count the calls instead: intervals pause while the app is in the background.
+      // Don't count the seconds here: the interval pauses while the app is in the background.
       const ageOfCode = performance.now() + getSleepDuration() - sentAt;
       const secondsLeft = PHONE_CODE_LIFETIME_SECONDS - Math.round(ageOfCode / 1000);
       if (secondsLeft < 0) clearInterval(interval);

@@ -105,7 +105,7 @@ export default function FindPasswordScreen() {
 
   const requestTemporaryPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
     sendWithoutRepeating(() => requestFindPassword(body));
-  /** After the next login, the app asks the member to replace the temporary password. */
+  /** Stores that the member has a temporary password. After the next login, the app then asks for a new one. */
   const rememberTemporaryPassword = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
   async function requestMemberPasswordAndOpenLogin(phone: string): Promise<void> {

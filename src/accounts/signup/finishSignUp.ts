@@ -39,8 +39,8 @@ function isLoginMissingBelowSignUp(): boolean {
 }
 
 /**
- * Opens the login after a sign-up. `navigateToLogin` calls this with the name of the login. Before it opens the
- * login by e-mail, it also calls this with the my-page tab, which should be open below that login.
+ * Opens a screen after the sign-up. `navigateToLogin` calls this with the name of the login. For the login by e-mail,
+ * it first calls this with the name of the my-page tab, so that the tab is open below the login.
  */
 const openLoginOrMyPage: Navigate = (name, ...params) => {
   // The user may have signed up to use a certain screen. That screen opens after the login, so the my-page tab is not

@@ -123,7 +123,8 @@ export function useOnPressSubmitSignUp() {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return (deviceId: string, from: string | undefined, platform: string) => {
-    // First asks the server if a guest has the same phone number. `signupSaga.ts` then submits the form.
+    // First asks the server if a guest has used the new member's phone number. After that, `signupSaga.ts` submits the
+    // form.
     dispatch(requestCheckGuestAction({ deviceId, phone, from, platform }));
   };
 }

@@ -23,7 +23,9 @@ import * as actions from './signupSlice';
 /** The `error_code` for a phone number whose account was deleted only a few days ago. */
 const REJOIN_BARRED = 317;
 
-/** The actions after a duplicate check: the first one if the text is still free, the second one if it is taken. */
+/**
+ * The actions after a duplicate check. The first one means that nobody has the text yet, the second that it is taken.
+ */
 const CHECK_RESULT_ACTIONS = {
   email: [actions.successCheckDuplicateEmailAction, actions.failureCheckDuplicateEmailAction],
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],

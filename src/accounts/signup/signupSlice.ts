@@ -26,9 +26,9 @@ export type SignUpForm = {
   residence: Choice<string>;
   buyCount: Choice<number>;
   sso: number;
-  /** If a guest has requested consultations with the new member's phone number, this is the guest's ID. */
+  /** The ID of the guest who has requested consultations with the new member's phone number, or null. */
   idUserGuest: number | null;
-  /** False if the new member wants to keep the consultations that were requested as a guest. */
+  /** False if the new member wants to keep the guest's consultations. */
   isNew: boolean;
   linkKavrinAccount?: boolean;
   duplicateEmail: string;
