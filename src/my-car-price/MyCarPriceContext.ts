@@ -6,7 +6,7 @@ import type { MyCarPriceRecord } from './types';
 
 /** The data of one result screen, which `MyCarPriceProvider` provides to its sections. */
 type MyCarPriceData = {
-  /** One record for each grade that the car may have, from the last reply. Empty before the first reply. */
+  /** One record for each grade (equipment level) that the car may have. Empty until the server has sent them. */
   carGrades: MyCarPriceRecord[];
   /** The grade that the screen shows. */
   currentCar: MyCarPriceRecord;

@@ -22,7 +22,7 @@ type SheetState = {
   car: MyCarPriceRecord;
   /** The text that the input shows until the user types something. */
   mileage: string;
-  /** How often the sheet was closed. Text that was typed before that is not shown again. */
+  /** How often the sheet was closed. Text that was typed before the last closing is not shown again. */
   closeCount: number;
 };
 

@@ -20,15 +20,15 @@ export const MY_CAR_PRICE_TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // True if the plate form has opened the result, and not a link or a push. Keep the first value, because a push
-  // that is opened later removes the `form`.
-  const [wasOpenedWithForm] = useState(Boolean(form));
+  // True if the form for the number plate has opened the result, and not a link or a push. Keep the first value,
+  // because a push that is opened later removes the `form` from the route.
+  const [wasOpenedByPlateForm] = useState(Boolean(form));
 
   /** Goes back. If the plate form has opened the result, this skips the form, because the user has finished it. */
   function goBack(): void {
     if (!navigation.canGoBack()) return replaceWithHome();
     // `popToTop` closes all screens except the lowest one. Don't use it if one of them has unsaved input.
-    const canSkipPlateForm = wasOpenedWithForm && !getOpenScreens().some(hasUnsavedInput);
+    const canSkipPlateForm = wasOpenedByPlateForm && !getOpenScreens().some(hasUnsavedInput);
     if (canSkipPlateForm) navigation.popToTop();
     else navigation.goBack();
   }
@@ -45,7 +45,7 @@ export function MyCarPriceHeader() {
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
       // If the plate form has opened this result, it still contains the old car. Then open a new, empty form.
-      rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedWithForm }),
+      rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedByPlateForm }),
     });
 
   return (

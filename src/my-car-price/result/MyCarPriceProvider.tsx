@@ -8,7 +8,7 @@ import { startLookup, type LookupInputs } from './startLookup';
 import { view_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { changeToPriceUnit, priceConverter } from '../prices';
-import { dummyData, isForm, createUnknownCar } from '../records';
+import { dummyData, isForm, createCarWithoutPrices } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
 /**
@@ -92,7 +92,7 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const hasNoPrices = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,
-    currentCar: hasNoPrices ? createUnknownCar(inputs.plate, inputs.mileage) : currentCar,
+    currentCar: hasNoPrices ? createCarWithoutPrices(inputs.plate, inputs.mileage) : currentCar,
     setCurrentCar,
     priceConverter,
     changeToPriceUnit,
