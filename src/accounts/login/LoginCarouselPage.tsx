@@ -60,7 +60,7 @@ function CashbackAnimation({ currentIndex }: AnimationProps) {
     const playArrivingCoins = () => playFrames(progress, cashbackClip, 27, 183);
     const isShown = currentIndex === 1;
     if (isShown) playDisappearingCoins();
-    // The coins arrive after every swipe, even if the carousel then shows another page.
+    // The coins arrive 270 ms after every swipe, even if the carousel then shows another page.
     const arrivalTimer = setTimeout(playArrivingCoins, 270);
     return () => clearTimeout(arrivalTimer);
   }, [currentIndex, progress]);

@@ -113,7 +113,7 @@ export default function FindPasswordScreen() {
     try {
       await requestTemporaryPassword({ email, phone });
     } catch (failure) {
-      // The answer is lost, but the server may have sent the password. Then the member uses it for the next login.
+      // If only the answer was lost, the server has sent the password. The member may then use it for the next login.
       if (failure instanceof UnknownOutcomeError) await rememberTemporaryPassword();
       throw failure;
     }
