@@ -152,8 +152,8 @@ const LAST_FORM_QUERY = queryOptions({
 });
 
 /**
- * Returns the inputs for the lookup as `form`. If the plate form has opened the screen, they are in the route.
- * Otherwise, the server returns the inputs of the member's last lookup. If that request fails, `retry` repeats it.
+ * Returns the inputs for the lookup as `form`. If the user has just typed them, they are in the route. Otherwise, the
+ * server returns the inputs of the member's last lookup. If that request fails, `retry` repeats it.
  */
 function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();
