@@ -13,11 +13,12 @@ export const LOGIN_BUTTON_TEXT = '로그인하기';
 
 const openLoginAndReturn = () => openLogin({ routeName: RETURN_TO_OPENER });
 
-/** Shows its children only to members. Other users get the login, and if they close it, a notice with a button. */
+/** Shows its children only to members. For guests, the login opens. If they close it, they see a notice instead. */
 export function MembersOnly({ children }: { children: ReactNode }) {
   const isLoggedIn = useIsLoggedIn();
   const isFocused = useIsScreenFocused();
   const openLoginForGuest = useEffectEvent(() => {
+    // Don't open the login while another screen covers this one.
     if (!isLoggedIn && isFocused) openLoginAndReturn();
   });
   useEffect(() => openLoginForGuest(), []);

@@ -38,8 +38,8 @@ export const requestLogin = (body: { email: string; password: string; sns_type: 
   post<LoginRecord>(LOGIN, body);
 
 /**
- * Options for requests that end a session. If the session has already ended, the server answers with a 401. For these
- * requests that is a success, and must not open the login.
+ * Options for requests that end a session. A 401 says that the session has already ended. For these requests, that is a
+ * success, and must not open the login.
  */
 export const ACCEPT_UNAUTHORIZED = {
   validateStatus: (status: number) => (status >= 200 && status < 300) || status === 401,

@@ -10,9 +10,9 @@ import { getRefusalMessage } from './showGeneralError';
 export type EmailOrNickname = Parameters<typeof requestCheckDuplicateUser>[0];
 
 type ResultActionCreators = {
-  createFreeAction: () => UnknownAction;
+  createActionIfFree: () => UnknownAction;
   /** `message` is the server's explanation for the user. */
-  createTakenActions: (message: string) => UnknownAction[];
+  createActionsIfTaken: (message: string) => UnknownAction[];
 };
 
 /** The server's status if somebody else has the address or the nickname. */
@@ -24,15 +24,15 @@ const TAKEN = 409;
  */
 export function* checkDuplicate(
   emailOrNickname: EmailOrNickname,
-  { createFreeAction, createTakenActions }: ResultActionCreators,
+  { createActionIfFree, createActionsIfTaken }: ResultActionCreators,
 ) {
   try {
     yield call(requestCheckDuplicateUser, emailOrNickname);
-    yield put(createFreeAction());
+    yield put(createActionIfFree());
   } catch (failure) {
     const refusal = getRefusal(failure);
     if (refusal?.status === TAKEN) {
-      const takenActions = createTakenActions(getRefusalMessage(refusal));
+      const takenActions = createActionsIfTaken(getRefusalMessage(refusal));
       for (const action of takenActions) yield put(action);
     } else {
       showFailure(failure, getRefusalMessage);

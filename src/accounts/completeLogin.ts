@@ -34,7 +34,7 @@ export function completeLogin(record: LoginRecord, defaultDestination: DefaultDe
       platform: record.platform,
     }),
   );
-  // Call these functions only now, because they read the stored session.
+  // The functions below read the stored session. So don't call them earlier.
   const maxRetries = 5;
   void postOrvikCheckIn(maxRetries);
   identifyUser();

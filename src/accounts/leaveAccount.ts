@@ -5,11 +5,11 @@ import { requestLogOut } from './authApi';
 import { returnToMyPage } from './returnToMyPage';
 import { requestDeleteAccount } from './userApi';
 
-/** Deletes the account. Resolves with true, or with false if it is uncertain whether the account was deleted. */
+/** Deletes the account. Resolves with false if it is uncertain whether the server has deleted it. */
 export async function sendAccountDeletion(): Promise<boolean> {
   const reply = await sendChange(requestDeleteAccount);
-  // If the first request gets no answer, `sendChange` repeats it. A 401 then means that the session has ended: most
-  // likely because the first request has deleted the account, but the session may also have expired.
+  // If the first request gets no answer, `sendChange` repeats it. A 401 says that the session has ended meanwhile. Most
+  // likely, the first request has deleted the account. But the session may also have expired.
   const isResultUnknown = reply.status === 401;
   return !isResultUnknown;
 }

@@ -1,4 +1,4 @@
-/** How many cars a member has bought. The index is the number of cars, but the server stores -1 in place of 0. */
+/** The label for each number of cars that a member has bought, starting with 0. The server stores -1 in place of 0. */
 export const BUY_COUNT: readonly string[] = ['없음', '1번', '2번', '3번', '4번 이상'];
 
 export const GENDER = { male: '남성', female: '여성', other: '기타' } as const;

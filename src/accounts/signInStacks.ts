@@ -11,8 +11,8 @@ import type { LoginParams } from '@/core/navigation/routeParams';
 import { getStore } from '@/core/state/store';
 
 /**
- * Two nested navigators contain all screens for the login, the sign-up and forgotten passwords. They are called sign-in
- * stacks here. True if this route is one of them.
+ * True if the route is a sign-in stack. That is one of the two nested navigators that contain all screens for the
+ * login, the sign-up and forgotten passwords.
  */
 export const isSignInStack = ({ name }: { name: string }) => name === AUTH || name === GUEST;
 
@@ -22,7 +22,10 @@ export type ScreensAtLogin = {
   screensBelowLogin: OpenRoutes;
 };
 
-/** Splits the open screens into the sign-in stacks at the top and the screens below them. */
+/**
+ * Splits the open screens into the sign-in stacks at the top and the screens below them. For example, `home, post,
+ * login` is split into `home, post` and `login`.
+ */
 export function splitScreensAtLogin(): ScreensAtLogin {
   const stack: OpenRoutes = getRootState()?.routes ?? [];
   const lastOtherIndex = stack.findLastIndex((route) => !isSignInStack(route));
@@ -69,8 +72,8 @@ export const isFromFinishedSignUp = (key: string | undefined) => finishedSignUpK
  */
 export function getLoginParams(): LoginParams {
   const openScreens = listSignInScreens();
-  // When the user returns from the search for a forgotten password, the login screen gets new parameters. The earlier
-  // ones are still in the breadcrumbs, which record every visited screen.
+  // The login screen gets new parameters when the user returns from the search for a forgotten password. Its original
+  // parameters are still in the breadcrumbs, which record every visited screen.
   const breadcrumbs = getStore().getState().breadCrumbs.navigation;
   const earlierVisits = breadcrumbs.filter((crumb) => openScreens.some(({ key }) => key === crumb.key));
   const allParams = [...openScreens, ...earlierVisits].map(({ params }) => (params ?? {}) as LoginParams);

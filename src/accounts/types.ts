@@ -19,11 +19,13 @@ export type LoginRecord = {
   platform: SignInPlatform[];
 };
 
-/** The account that a person already has. The person has just used another way to sign in for the first time. */
+/** The account that a person already has, although the person has just used a social login for the first time. */
 type ExistingAccount = {
-  /** The platform of a social account. It either is the existing account, or can be linked with it. */
+  /**
+   * If the existing account is an e-mail account, the platform that was just used. Otherwise, the account's platform.
+   */
   platform: SocialPlatform;
-  /** The address of the social account. */
+  /** The person's address on that platform. */
   email: string;
   createdAt: string;
   idUser: number;
@@ -55,7 +57,7 @@ export type SignUpRecord = {
   buy_count: number;
   gender?: string;
   is_new?: boolean;
-  /** The guest with the same phone number, whose consultations can become the new member's. */
+  /** The ID of the guest who has requested consultations with the new member's phone number. */
   id_user_guest?: number | null;
   device_type?: string;
   device_id?: string | null;

@@ -10,10 +10,10 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 
-/** Counts the sign-in attempts on all screens. */
+/** How often the user has tried to sign in, on all screens. Only the answer to the latest attempt counts. */
 let attemptCount = 0;
 
-/** Shows in the login form why the server has refused the login. Returns false if the form has no message for that. */
+/** Shows in the login form why the server has refused the login. Returns false if there is no message for the user. */
 type ShowRefusal = (refusal: Refusal) => boolean;
 
 /** Shows why a sign-in has failed: in the form if `showRefusal` can do that, and otherwise in a toast. */
@@ -25,7 +25,7 @@ function showSignInFailure(failure: unknown, showRefusal?: ShowRefusal): void {
   if (hasNoAnswer) {
     showFailure(failure, GENERAL_ERROR);
   } else {
-    // Don't use `showFailure` here. It shows nothing after a 401, because that opens the login on other screens.
+    // Don't use `showFailure` here. After a 401, it shows nothing, because the login usually opens then.
     showGeneralError();
   }
 }

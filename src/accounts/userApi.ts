@@ -69,8 +69,8 @@ export const requestUserInfo = () => apiClient.get<MainApiEnvelope<UserInfo>>(`$
 export const requestModifyUserInfo = (body: ProfileChange) => apiClient.put(`${V7}/${USER_INFO}`, body);
 
 /**
- * Deletes the member's account. `isRepeated` is true if the first request got no answer. A 401 is no failure then,
- * because the first request may have deleted the account and ended the session.
+ * Deletes the member's account. `isRepeated` is true if an earlier request got no answer. A 401 is no failure then: the
+ * earlier request may have deleted the account, which also ends the session.
  */
 export const requestDeleteAccount = (isRepeated: boolean) =>
   apiClient.delete(`${V7}/${USER_INFO}`, isRepeated ? ACCEPT_UNAUTHORIZED : undefined);

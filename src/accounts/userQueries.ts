@@ -21,7 +21,7 @@ import {
   requestGuestUserInfo,
 } from './userApi';
 
-/** Runs a query. Returns its data once they have loaded, and undefined if there are none or the query is disabled. */
+/** Runs a query. Returns undefined while the data load, if there are none, and if the query is disabled. */
 function useLoadedData<Data extends object>(
   queryKey: QueryKey,
   enabled: boolean,
@@ -50,11 +50,11 @@ export const useFetchUserInterestedCarPreview = () =>
       return reply.data?.interest;
     },
     {
-      // Return a new object after each refetch, even if the cars are the same. Only a new object makes the components
-      // read the bookmarks again, which the member may have changed on another device.
+      // Return a new object after each refetch, even if the cars are the same. When components get a new object, they
+      // also update the bookmarks, which the member may have changed on another device.
       structuralSharing: false,
-      // Don't refetch a list that has loaded. It still contains the cars whose bookmark the member has just removed, so
-      // that the member can add the bookmark again.
+      // When the device is online again, refetch the list only if it has not loaded before. If the member has just
+      // removed a bookmark, the car must stay in the list, so that the member can add the bookmark again.
       refetchOnReconnect: ({ state }) => state.status !== 'success',
     },
   );
@@ -65,7 +65,7 @@ export const useFetchUserRecentlyViewedCar = (isEnabled: boolean) =>
     return viewed?.infos;
   });
 
-/** Returns cars that cost about as much as this grade of a car. */
+/** Returns cars that cost about as much as the given car. `gradeId` is the ID of its equipment level. */
 export const useFetchSimilarCars = (gradeId?: number | string | null) =>
   useLoadedData(
     [SIMILAR_CARS, gradeId],

@@ -72,7 +72,7 @@ function* verifyPassword({ payload }: PayloadAction<{ password: string }>) {
 /** Changes the password. If the first request gets no answer, `sendChange` repeats it. */
 function changePassword(change: api.PasswordChange) {
   const { prev_password: previousPassword, new_password: newPassword } = change;
-  /** `sendChange` asks this if the server refuses the repeated request. The first one may have changed the password. */
+  /** If the server refuses the repeated request, this finds out if the first one has already changed the password. */
   const wasPasswordAlreadyChanged = () =>
     newPassword !== previousPassword && api.isCurrentPassword(newPassword);
   return sendChange(() => api.requestModifyPassword(change), wasPasswordAlreadyChanged);
@@ -99,8 +99,8 @@ function* modifyPassword({ payload }: PayloadAction<api.PasswordChange>) {
 /** Asks the server if the typed nickname is available. If it is taken, clears the field and shows an error below it. */
 const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
   checkDuplicate(payload, {
-    createFreeAction: user.handleDuplicateNicknameSuccessAction,
-    createTakenActions: (message) => [
+    createActionIfFree: user.handleDuplicateNicknameSuccessAction,
+    createActionsIfTaken: (message) => [
       user.handleDuplicateNicknameFailureAction({ nickname: message }),
       user.setModifyUserAction({ nickname: '' }),
     ],
@@ -112,7 +112,8 @@ const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
 function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChange>): SagaIterator {
   try {
     const loadedProfile: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
-    // The server expects all fields. Load them again, because the member may have changed some on another device.
+    // The server expects all fields, not only the changed ones. Load the others again, because the member may have
+    // changed them on another device.
     const latestInfo: api.UserInfo = yield call(fetchProfile);
     const newProfile = {
       ...getUneditedProfile(latestInfo),
@@ -120,7 +121,7 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
     };
     yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // When the form closes, it clears `loadedProfile` in the store.
+    // Show the saved profile in the form, unless the form has closed meanwhile. It then clears `loadedProfile`.
     const profileInForm: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
     const isFormStillOpen = loadedProfile !== undefined && profileInForm === loadedProfile;
     if (isFormStillOpen) {
@@ -168,7 +169,7 @@ function* deleteAccount() {
 
 const isAccountEditClosing = user.clearModifyUserAction.match;
 
-/** When the form for a new password closes, it clears the typed password. */
+/** True if the form for a new password closes. It then clears the typed password. */
 const isPasswordFormClosing = (action: Action) =>
   isAccountEditClosing(action) || (user.setModifyUserAction.match(action) && action.payload.password === '');
 

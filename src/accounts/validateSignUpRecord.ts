@@ -10,7 +10,7 @@ const REQUIRED_TEXTS: readonly Field[] = ['email', 'nickname', 'phone'];
 const PERSONAL_TEXTS: readonly Field[] = ['name', 'birth_date', 'gender'];
 
 /** Returns the texts that a sign-up through this platform requires, in addition to `REQUIRED_TEXTS`. */
-function getRequiredTextsFor(platform: string | undefined): readonly Field[] {
+function getRequiredTextFields(platform: string | undefined): readonly Field[] {
   if (platform === KAKAO) return ['platform'];
   if (platform === APPLE) return [...PERSONAL_TEXTS, 'platform'];
   // All other values stand for an e-mail account.
@@ -19,7 +19,7 @@ function getRequiredTextsFor(platform: string | undefined): readonly Field[] {
 
 /** Throws an `ApiError` for a record that the server would refuse. */
 export function validateSignUpRecord(record: SignUpRecord): void {
-  const texts = [...REQUIRED_TEXTS, ...getRequiredTextsFor(record.platform)];
+  const texts = [...REQUIRED_TEXTS, ...getRequiredTextFields(record.platform)];
   const isComplete = [...REQUIRED_NUMBERS, ...texts].every((field) => record[field]);
   if (!isComplete) {
     throw new ApiError(API_ERRORS.ERROR_422_UNPROCESSABLE_ENTITY_REQUIRED);

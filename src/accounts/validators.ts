@@ -1,12 +1,12 @@
 import FORBIDDEN_WORD_LIST from './forbiddenWords.json';
 
-/** On both sides of the `@`, only letters and digits, and between them single hyphens, underscores and full stops. */
+/** An address of letters and digits. A single hyphen, underscore or full stop may stand between two of them. */
 export const regExpEmail = /^[a-z\d]+(?:[-_.][a-z\d]+)*@[a-z\d]+(?:[-_.][a-z\d]+)*\.[a-z]{2,3}$/i;
 
 /** 8 to 32 characters, with at least one letter, one digit and one of these special characters. */
 export const regExpPassword = /^(?=.*[a-z])(?=.*\d)(?=.*[!@#$%^~*.+=-]).{8,32}$/i;
 
-/** The text only has to end like this, because older plates begin with the name of a region. */
+/** Matches each text that ends like "12가3456". Older plates begin with the name of a region, such as "서울12가3456". */
 export const regExpCarPlateNumber = /\d{2,3}[가-힣]\d{4}$/;
 
 /** True if the whole text is a forbidden word. A text that only contains such a word is allowed. */

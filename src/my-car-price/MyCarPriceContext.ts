@@ -6,7 +6,7 @@ import type { MyCarPriceRecord } from './types';
 
 /** The data of one result screen, which `MyCarPriceProvider` provides to its sections. */
 type MyCarPriceData = {
-  /** One record for each grade that the car may have, from the last reply. Empty before the first reply. */
+  /** One record for each grade (equipment level) that the car may have. Empty until the server has sent them. */
   carGrades: MyCarPriceRecord[];
   /** The grade that the screen shows. */
   currentCar: MyCarPriceRecord;
@@ -16,8 +16,7 @@ type MyCarPriceData = {
   /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
   /**
-   * 'known' as soon as one lookup has found prices, also if a later lookup fails. 'none' if the server knows no price
-   * for the car.
+   * 'known': a lookup has found prices, even if a later one has failed. 'none': the server knows no price for the car.
    */
   priceState: 'known' | 'loading' | 'none' | 'failed';
   /** Repeats the lookup with the same inputs. */

@@ -5,7 +5,7 @@ import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
 import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from './types';
 
-/** The body of a reply. The functions below resolve with the whole HTTP reply, not only with its body. */
+/** The body of a reply. The functions below resolve with the whole reply, which also contains the HTTP status. */
 type ReplyBody<Result> = NewApiEnvelope<Result | null> | null;
 
 /** Fetches the inputs of the member's last lookup. Rejects with status 404 if there was none. */

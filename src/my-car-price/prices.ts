@@ -1,8 +1,8 @@
 import { addComma } from '@/core/format';
 
-/** Converts won to units of 10,000 won, and rounds the result to tens. Long amounts are rounded to hundreds. */
+/** Converts won to units of 10,000 won, and rounds them: 12,345,678 won become 1,230, and 123,456,789 become 12,300. */
 export function changeToPriceUnit(won: number): number {
-  // Decimal places count, too: 12345678.5 is a long amount.
+  // Long amounts are rounded to hundreds, and others to tens. Decimal places count, too: 12345678.5 is a long amount.
   const isLongAmount = String(won).length > 8;
   return isLongAmount ? Math.round(won / 1_000_000) * 100 : Math.round(won / 100_000) * 10;
 }

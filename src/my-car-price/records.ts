@@ -37,7 +37,7 @@ export const dummyData: [MyCarPriceRecord] = [
 ];
 
 /** Creates the record that is shown if the lookup has found no prices. It contains only what the user has typed. */
-export const createUnknownCar = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
+export const createCarWithoutPrices = (licensePlate: string, mileage: string): MyCarPriceRecord => ({
   ...dummyData[0], // Its brand is "차량", so the title is "차량 조회 실패".
   licensePlate,
   driveDistance: mileage ? Number(mileage) : NaN,

@@ -1,4 +1,7 @@
-/** A car in one of the grades that it may have, with its prices. Amounts are in won, distances in km. */
+/**
+ * A looked-up car with its details and prices. The server sends one record for each grade that the car may have.
+ * Amounts are in won, distances in km.
+ */
 export type MyCarPriceRecord = {
   id: number;
   /** The number plate, without spaces. */

@@ -17,7 +17,7 @@ import { DeleteAccountModal } from './DeleteAccountModal';
 import { ProfileDiscardGuard } from './ProfileDiscardGuard';
 import { UserPageTemplate } from './UserPageTemplate';
 
-/** Loads the member's profile into the form. If the user is not signed in, closes the screen instead. */
+/** Loads the member's profile into the form. Closes the screen if the user is not signed in, or no longer. */
 function useLoadProfileOrCloseScreen(): void {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
@@ -28,14 +28,16 @@ function useLoadProfileOrCloseScreen(): void {
   useLoadingOverlay(isUserInfoDataFetching);
 
   const loadProfile = useEffectEvent(() => {
-    // After a second login on this screen, the form still contains what the member has typed. Don't overwrite that.
+    // Load the profile only once. If the session expires on this screen, and the member signs in again, the form must
+    // keep what the member has typed.
     if (!isUserInfoDataFetched) dispatch(handleUserInfoDataLoadAction());
   });
   const closeScreen = useEffectEvent(() => {
-    // After a logout or the deletion of the account, the app already shows another screen.
+    // A logout and the deletion of the account have already opened another screen.
     if (!navigation.isFocused()) return;
     goBack();
-    // If the session has expired on this screen, the member has just closed the login. That is no error.
+    // If the member was signed in at first, the session has expired, and the member has closed the login. That is no
+    // error.
     if (!wasSignedInAtStart) showGeneralError();
   });
 
@@ -65,8 +67,8 @@ export default function AccountModifyScreen() {
   }, [dispatch]);
 
   function showDeleteAccountModal(): void {
-    // The form first asks the server if the account can be deleted. The member may leave the screen before the answer
-    // comes. The modal would then open at the next visit.
+    // This runs after the server has confirmed that the account can be deleted. If the member has left the screen
+    // meanwhile, the modal must not appear at the next visit.
     if (navigation.isFocused()) dispatch(handleModalShowAction('isDeleteAccountShow'));
   }
 

@@ -19,8 +19,8 @@ import { PASSWORD_FORM_ERROR, PASSWORD_MISMATCH_ERROR, regExpPassword } from '..
 
 const PASSWORD_FIELD = {
   secureTextEntry: true,
-  // If this returns undefined, the field ignores the input. Don't cut a long text instead: the user would not notice
-  // that, because the password is hidden.
+  // For a text that is too long, this returns undefined, and the field ignores the input. Don't cut the text off
+  // instead: the password is hidden, so the user would not notice that.
   clean: (text: string) => (text.trim().length > 32 ? undefined : cleanPassword(text)),
 } as const;
 
@@ -83,7 +83,7 @@ export function ResetPasswordForm() {
 
   return (
     <>
-      {/* Only shows a loading overlay while the new password is sent. It never asks for confirmation here. */}
+      {/* This guard only shows a loading overlay while the new password is sent. It never asks before the user leaves. */}
       <DiscardGuard isSending={isSending} hasUnsavedInput={() => false} />
       <MarginBottomBlock>
         <LabeledInput
@@ -97,8 +97,8 @@ export function ResetPasswordForm() {
           value={password}
           error={passwordError}
           onChangeText={(text) => changeFields({ password: text })}
-          // After a successful change, the member is signed out, and the password can't be verified any more. On a
-          // phone, this field may lose the focus only then.
+          // A successful change signs the member out. This field may lose the focus after that, when the server can't
+          // verify the password any more.
           onBlur={isLoggedIn ? verifyPassword : undefined}
           onSubmitEditing={() => newPasswordRef.current?.focus()}
         />

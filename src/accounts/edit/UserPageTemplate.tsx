@@ -7,7 +7,7 @@ type Props = { isDisablePadding?: boolean; isShowBorderTop?: boolean; children: 
 
 /** The layout of the screens on which members edit their account. */
 export function UserPageTemplate({ isDisablePadding = false, isShowBorderTop = false, children }: Props) {
-  // `styles.inset` replaces the padding of `AuthPageTemplate`.
+  // Turn off the padding of `AuthPageTemplate`, because `styles.inset` replaces it.
   return (
     <AuthPageTemplate isScrollEnabled isDisablePadding isShowBorderTop={isShowBorderTop}>
       <View style={[styles.content, !isDisablePadding && styles.inset]}>{children}</View>

@@ -8,7 +8,10 @@ export function MarginBottomBlock({ isBottom = false, children }: Props & { isBo
   return <View style={isBottom ? styles.lastRow : styles.row}>{children}</View>;
 }
 
-/** A row with less space below, for a text field that belongs to the next one. Without children, it is a small gap. */
+/**
+ * A row with less space below than `MarginBottomBlock`, for a text field that belongs together with the field below it.
+ * Without children, it is only a small gap.
+ */
 export function MarginBlockWithInput({ children }: Props) {
   return <View style={styles.input}>{children}</View>;
 }

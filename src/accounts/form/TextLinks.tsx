@@ -36,7 +36,7 @@ export function TextLinkPair({ barColor, gap, children: [left, right] }: PairPro
   return (
     <View style={[styles.pair, { gap }]}>
       {left}
-      {/* On a narrow screen, the second link may be below the first. */}
+      {/* No bar on a narrow screen, because the second link may be below the first. */}
       {!isNarrow && <View style={[styles.bar, { backgroundColor: barColor }]} />}
       {right}
     </View>

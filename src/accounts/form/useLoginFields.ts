@@ -7,9 +7,8 @@ import { isEmpty } from '@/core/utils';
 const STATUSES_WITH_MESSAGE = [301, 317, 401];
 
 /**
- * The state of a login form: an ID, a password and an error message. Members type their e-mail address as ID, and
- * guests their phone number. `params` are the parameters of the route. If they contain an ID, it is passed as
- * `idFromParams`.
+ * The state of a login form: an ID, a password and an error message. The ID is a member's e-mail address or a guest's
+ * phone number. `params` are the parameters of the login's route. `idFromParams` is the ID that they contain, if any.
  */
 export function useLoginFields(params: object, idFromParams?: string) {
   const [appliedParams, setAppliedParams] = useState(params);
@@ -18,13 +17,13 @@ export function useLoginFields(params: object, idFromParams?: string) {
   /** Why the server has refused the login. */
   const [error, setError] = useState<string | false>(false);
 
-  // The route gets new parameters when the user returns from the search for a forgotten ID or password.
+  // The login gets new parameters when the user returns from the search for a forgotten ID or password.
   const hasNewParams = params !== appliedParams;
   if (hasNewParams) {
     setAppliedParams(params);
     if (!isEmpty(params)) {
       setId(idFromParams ?? id);
-      // The search for a forgotten password returns no ID. The user gets a new password by SMS, so clear the old one.
+      // Without an ID, the user returns from the search for a forgotten password, and gets a new password by SMS.
       const hasNewPassword = !idFromParams;
       if (hasNewPassword) setPassword('');
       setError(false);

@@ -25,7 +25,7 @@ export default function GuestLoginScreen() {
 
   function storeSessionAndOpenEstimates(guestAccessToken: string): void {
     dispatch(successGuestLoginAction({ guestAccessToken }));
-    // Create this object for each login. React Navigation ignores a `params` object that it gets a second time.
+    // Don't move this object out of the function. React Navigation ignores a `params` object that it already knows.
     const estimates = { screen: ESTIMATE_LIST, params: { isGuest: true, from: 'login_guest' } } as const;
     navigationDispatch(routeActions.replace(USER, estimates));
   }

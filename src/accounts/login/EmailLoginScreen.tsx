@@ -47,7 +47,7 @@ export default function EmailLoginScreen() {
 
   useLogScreenView('view_login_user', { action: '로그인 화면', from });
 
-  // The parameters also change when the user returns from the search for a forgotten ID or password.
+  // Focus the e-mail field when the screen opens, and when the user returns from the search for an ID or a password.
   useEffect(() => emailInput.current?.focus(), [params]);
 
   const logEvent = (name: string, action: string) => logAction(name, action, { from });

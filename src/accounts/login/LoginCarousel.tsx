@@ -4,9 +4,9 @@ import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-nat
 import { DEFAULT_IMAGE_URL } from '@/core/config/constants';
 import { CachedImage } from '@/ui/pictures/images';
 
-import { LoginCarouselPage, type SceneNumber } from './LoginCarouselPage';
+import { LoginCarouselPage, type PageNumber } from './LoginCarouselPage';
 
-type Page = { num: SceneNumber; title: string };
+type Page = { num: PageNumber; title: string };
 
 export const ONBOARDING_PAGES: readonly Page[] = [
   { num: 1, title: 'graph' },

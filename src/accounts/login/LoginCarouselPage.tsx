@@ -33,10 +33,10 @@ function playFrames(progress: Animated.Value, clip: Clip, firstFrame: number, la
 }
 
 /** `currentIndex` is the page that the carousel shows: 0 for the first one. */
-type SceneProps = { currentIndex: number };
+type AnimationProps = { currentIndex: number };
 
 /** The animation of the first page. It starts whenever the carousel shows this page. */
-function GraphScene({ currentIndex }: SceneProps) {
+function GraphAnimation({ currentIndex }: AnimationProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
     const isShown = currentIndex === 0;
@@ -52,35 +52,36 @@ function GraphScene({ currentIndex }: SceneProps) {
   );
 }
 
-/** The animation of the second page. It starts whenever the carousel shows this page. */
-function CashbackScene({ currentIndex }: SceneProps) {
+/** The animation of the second page: coins disappear, and then fly in again. */
+function CashbackAnimation({ currentIndex }: AnimationProps) {
   const [progress] = useState(() => new Animated.Value(0));
   useEffect(() => {
+    const playDisappearingCoins = () => playFrames(progress, cashbackClip, 0, 27);
+    const playArrivingCoins = () => playFrames(progress, cashbackClip, 27, 183);
     const isShown = currentIndex === 1;
-    // In the first 27 frames, the coins disappear.
-    if (isShown) playFrames(progress, cashbackClip, 0, 27);
-    // In the other frames, the coins fly in again. These frames also run when the carousel shows another page.
-    const flyInTimer = setTimeout(() => playFrames(progress, cashbackClip, 27, 183), 270);
-    return () => clearTimeout(flyInTimer);
+    if (isShown) playDisappearingCoins();
+    // The coins arrive 270 ms after every swipe, even if the carousel then shows another page.
+    const arrivalTimer = setTimeout(playArrivingCoins, 270);
+    return () => clearTimeout(arrivalTimer);
   }, [currentIndex, progress]);
   return <AnimationClip clip={cashbackClip} width={TALL_CLIP_WIDTH} progress={progress} />;
 }
 
-const DiscountScene = () => <AnimationClip clip={discountClip} width={TALL_CLIP_WIDTH} autoPlay />;
+const DiscountAnimation = () => <AnimationClip clip={discountClip} width={TALL_CLIP_WIDTH} autoPlay />;
 
-const SCENES = { 1: GraphScene, 2: CashbackScene, 3: DiscountScene };
+const PAGE_ANIMATIONS = { 1: GraphAnimation, 2: CashbackAnimation, 3: DiscountAnimation };
 
-export type SceneNumber = keyof typeof SCENES;
+export type PageNumber = keyof typeof PAGE_ANIMATIONS;
 
-type Props = SceneProps & { num: SceneNumber; width: number };
+type Props = AnimationProps & { num: PageNumber; width: number };
 
 /** A page of `LoginCarousel`: an animation and its title. `num` is 1 for the first page, but `currentIndex` is 0. */
 export function LoginCarouselPage({ num, width, currentIndex }: Props) {
   const screen = useScreenSize();
-  const Scene = SCENES[num];
+  const PageAnimation = PAGE_ANIMATIONS[num];
   return (
     <View style={[styles.page, { width }]}>
-      <Scene currentIndex={currentIndex} />
+      <PageAnimation currentIndex={currentIndex} />
       <CachedImage
         source={{ uri: `${DEFAULT_IMAGE_URL}login/title_${num}.png` }}
         resizeMode="contain"

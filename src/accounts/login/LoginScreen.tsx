@@ -16,8 +16,8 @@ import type { LoginRecord } from '../types';
 import { useSignIn } from '../useSignIn';
 
 /**
- * Signs the user in with a one-time token, if the user agrees. The token comes from a link that opens this screen
- * after a login in a browser.
+ * Signs the user in with the one-time token from a link, if the user agrees. After a login in a browser, such a link
+ * opens this screen.
  */
 function useLoginWithLinkToken(token: string | undefined, from: string | undefined): void {
   const navigation = useScreenNavigation<'Login'>();
@@ -26,7 +26,8 @@ function useLoginWithLinkToken(token: string | undefined, from: string | undefin
   function logIn(record: LoginRecord): void {
     logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     const complete = () => completeLogin(record, 'home');
-    // No request is needed, because `record` contains the session. `signIn` only checks that this screen is focused.
+    // `record` already contains the session, so no request is needed. But `signIn` also checks that the user is still
+    // on this screen.
     signIn(async () => complete);
   }
 

@@ -30,7 +30,9 @@ import { useResetPhoneVerificationOnOpen, usePhoneVerification } from './phoneVe
 type Props = {
   /** A value of `AUTH_PHONE_MODE`. */
   mode: number;
-  /** The member's address. It is sent with the code if `mode` is the password search of members. */
+  /**
+   * The member's address. It is sent together with the code, but only when a member searches for a forgotten password.
+   */
   email?: string;
   /** True on the screen where guests get a new password. */
   isGuestFindPassword?: boolean;

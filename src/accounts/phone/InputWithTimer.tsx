@@ -26,7 +26,7 @@ export function InputWithTimer({
   return (
     <InputWithButton
       {...field}
-      // With the prop `inputRef`, the field would be focused when it appears. But no code has been sent yet.
+      // Don't pass this as `inputRef`: the field would be focused when it appears, before there is a code to type.
       ref={inputRef}
       clean={cleanVerificationCode}
       isShowClearBtn={false}

@@ -9,8 +9,8 @@ import { cancelOnAction } from '../cancelOnAction';
 /** Starts the worker for each action that sends, verifies or cancels an SMS code. */
 export function* authenticatePhoneSaga() {
   const isFormClosing = phone.clearPhoneDataAction.match;
-  // The workers are in `phoneWorkers.ts`. The app loads that file only with the first form that verifies a phone
-  // number. `runLazyWorker` then finds the worker for the action.
+  // `runLazyWorker` calls the function in `phoneWorkers.ts` that handles the action. The app loads that file only with
+  // the first form that verifies a phone number.
   const worker = cancelOnAction(isFormClosing, runLazyWorker);
   yield takeUnlessRunning(phone.requestAuthNumberAction, worker);
   yield takeUnlessRunning(phone.requestAuthenticateAction, worker);

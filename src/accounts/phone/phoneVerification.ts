@@ -6,12 +6,11 @@ import { useAppDispatch, useAppSelector, type RootState } from '@/core/state/sto
 
 import { clearPhoneDataAction, setPhoneAuthAction, setPhoneErrorAction } from './authenticatePhoneSlice';
 
-// A phone verification is what the user has typed and what the server has answered: the number, the code, the
-// errors. The store has room for only one. But two open screens may each verify a phone number: the account edit, for
-// example, and above it the search for a forgotten password.
+// The store has room for only one phone verification: the typed number and code, and the errors. But two open screens
+// may each verify a phone number. For example, the search for a forgotten password may be open above the account edit.
 //
-// So the store contains the verification of the topmost form. That of a form below is saved in `openForms`, and goes
-// back into the store when the form above it closes.
+// So the store contains the verification of the topmost form. When a form opens above another one, the verification of
+// the lower form is saved in `openForms`. It returns into the store when the upper form closes.
 
 type Verification = RootState['authenticatePhone'];
 
@@ -34,9 +33,19 @@ export function usePhoneVerification(): Verification {
   return useAppSelector((state) => selectPhoneVerification(key, state));
 }
 
+/** Moves the verification of the topmost form from `openForms` back into the store. */
+function restoreVerificationOfTopmostForm(dispatch: ReturnType<typeof useAppDispatch>): void {
+  dispatch(clearPhoneDataAction());
+  const topmostForm = openForms.at(-1);
+  if (!topmostForm?.savedVerification) return;
+  dispatch(setPhoneAuthAction(topmostForm.savedVerification.phoneAuth));
+  dispatch(setPhoneErrorAction(topmostForm.savedVerification.error));
+  topmostForm.savedVerification = undefined;
+}
+
 /**
- * Clears the phone verification in the store when the calling form opens. When the form closes, the verification of the
- * form below it returns into the store.
+ * Starts a new phone verification when the calling form opens. When the form closes, the verification of the form below
+ * it returns into the store.
  */
 export function useResetPhoneVerificationOnOpen(): void {
   const dispatch = useAppDispatch();
@@ -48,8 +57,8 @@ export function useResetPhoneVerificationOnOpen(): void {
     if (!formBelow) return;
     formBelow.savedVerification = currentVerification;
     dispatch(clearPhoneDataAction());
-    // The new form starts with the phone number of the form below it. But a form that has just closed, and whose screen
-    // is still sliding out, doesn't count.
+    // The new form starts with the phone number of the form below it. But if the screen of that form has just closed,
+    // and is only sliding out, the new form starts without a number.
     if (isScreenOpen(formBelow.screenKey))
       dispatch(setPhoneAuthAction({ phone: currentVerification.phoneAuth.phone }));
   });
@@ -59,17 +68,10 @@ export function useResetPhoneVerificationOnOpen(): void {
     const form: VerificationForm = { screenKey: key };
     openForms.push(form);
     return () => {
-      const isTopmost = openForms.at(-1) === form;
+      const wasTopmost = openForms.at(-1) === form;
       openForms.splice(openForms.indexOf(form), 1);
-      // The store contains the verification of the topmost form. Leave it alone if that is another form.
-      if (!isTopmost) return;
-
-      dispatch(clearPhoneDataAction());
-      const formBelow = openForms.at(-1);
-      if (!formBelow?.savedVerification) return;
-      dispatch(setPhoneAuthAction(formBelow.savedVerification.phoneAuth));
-      dispatch(setPhoneErrorAction(formBelow.savedVerification.error));
-      formBelow.savedVerification = undefined;
+      // If another form is above this one, the store contains the verification of that form. Then don't change it.
+      if (wasTopmost) restoreVerificationOfTopmostForm(dispatch);
     };
   }, [dispatch, key]);
 }

@@ -88,6 +88,7 @@ const INVALIDATED_CODE = 400;
 /** Asks the server if the typed code is right. If so, the phone number is verified. */
 function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
   const { authenticatePhone }: RootState = yield select();
+  // True if the user has sent a code before, and the server has not answered.
   const wasLastAnswerLost = authenticatePhone.phoneAuth.isUnconfirmed;
   try {
     yield call(sendWithoutRepeating, () => requestAuthenticate(payload));
@@ -106,8 +107,8 @@ function* verifyCode({ payload }: PayloadAction<AuthenticateRequest>) {
 }
 
 /**
- * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the user has already sent a code
- * before, and the server did not answer.
+ * Shows why the server has refused the typed code. `wasLastAnswerLost` is true if the server did not answer the
+ * previous attempt. It may have accepted the code then.
  */
 function* showRefusedCode(refusal: Refusal, wasLastAnswerLost: boolean) {
   const message = getRefusalMessage(refusal);
@@ -129,8 +130,7 @@ function* showRefusedCode(refusal: Refusal, wasLastAnswerLost: boolean) {
       ...(isInvalidated && { authNumber: '' }),
     }),
   );
-  // The server says that the code has expired. But maybe it has accepted the code before, and only that answer was
-  // lost.
+  // Maybe the code is invalid now because the server has accepted it in the previous attempt, whose answer was lost.
   const wasMaybeAccepted = isInvalidated && wasLastAnswerLost;
   yield put(
     setPhoneErrorAction({ authNumber: wasMaybeAccepted ? NO_ANSWER_MESSAGES.verifyCodeAgain : message }),

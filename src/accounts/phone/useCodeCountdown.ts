@@ -3,12 +3,12 @@ import { AppState } from 'react-native';
 
 import { PHONE_CODE_LIFETIME_SECONDS } from './authenticatePhoneSlice';
 
-/** Returns the difference between the device's clock and `performance.now()`, in milliseconds. */
+/** Returns the difference between `Date.now()` and `performance.now()`, in milliseconds. */
 const getClockDifference = () => Date.now() - performance.now();
 
 /**
- * Measures how long the phone sleeps. `performance.now()` may stop during that time, but the device's clock runs on. So
- * the difference between the two clocks grows by the duration of the sleep.
+ * Measures how long the phone sleeps. During the sleep, `performance.now()` may stand still, but `Date.now()` runs on.
+ * So the difference between them grows by the duration of the sleep.
  */
 function measureSleep() {
   // The phone can only sleep while the app is in the background.
@@ -37,7 +37,7 @@ export function useCodeCountdown(sentAt: number | undefined, onTick: (secondsLef
     if (sentAt === undefined) return;
     const { getSleepDuration, stopMeasuring } = measureSleep();
     const interval = setInterval(() => {
-      // Don't count the calls instead: intervals pause while the app is in the background.
+      // Don't count the seconds here: the interval pauses while the app is in the background.
       const ageOfCode = performance.now() + getSleepDuration() - sentAt;
       const secondsLeft = PHONE_CODE_LIFETIME_SECONDS - Math.round(ageOfCode / 1000);
       if (secondsLeft < 0) clearInterval(interval);

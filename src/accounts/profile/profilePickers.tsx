@@ -6,7 +6,7 @@ const OLDEST_BIRTH_YEAR = 1920;
 
 /** Lists the birth years that a member can choose, the latest first. */
 function listBirthYears() {
-  // Members must be at least 14. Somebody who was born 14 calendar years ago may still be 13.
+  // Members must be at least 14. Of the people who were born 14 calendar years ago, some are still 13.
   const latestYear = new Date().getFullYear() - 15;
   return Array.from({ length: latestYear - OLDEST_BIRTH_YEAR + 1 }, (_, index) => ({
     label: String(latestYear - index),

@@ -7,10 +7,11 @@ type ProfileForm = Pick<
   'email' | 'nickname' | 'name' | 'birth' | 'gender' | 'residence' | 'buyCount'
 >;
 
-/** `count` is the number of cars that the member has bought, but -1 stands for none. It is missing if unknown. */
+/** `count` says how many cars the member has bought. -1: none. Null or undefined: unknown. */
 function toBuyCountChoice(count: number | null | undefined): ProfileForm['buyCount'] {
   if (!count) return { value: '', label: '' };
-  return { value: count, label: BUY_COUNT[Math.max(count, 0)] ?? '' };
+  const numberOfCars = Math.max(count, 0);
+  return { value: count, label: BUY_COUNT[numberOfCars] ?? '' };
 }
 
 /** Converts the profile from the server into the fields of the form in which members edit it. */

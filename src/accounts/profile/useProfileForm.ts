@@ -10,8 +10,8 @@ import type { SignUpForm } from '../signup/signupSlice';
 type ProfileChoices = Pick<SignUpForm, 'birth' | 'gender' | 'residence' | 'buyCount'>;
 
 /**
- * Returns the profile fields of the current form, and a function that changes them. The form is either the sign-up or
- * the account edit. `isEditingAccount` tells which. If it is missing, the name of the route decides.
+ * Returns the profile fields of the form on this screen, and a function that changes them. The form is either the
+ * sign-up or the account edit. If `isEditingAccount` is missing, the name of the route says which of them.
  */
 export function useProfileForm(isEditingAccount?: boolean) {
   const { name } = useRoute();

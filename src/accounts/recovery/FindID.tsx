@@ -54,10 +54,10 @@ export function FindID({ userID, platformInfo, onPressFindID }: Props) {
   );
 }
 
-/** Verifies the phone number, and then calls `onVerified`. */
+/** The fields with which the user verifies a phone number. Calls `onVerified` after that. */
 function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler }) {
-  // Don't move this hook into `FindID`. It must stop when the search is over, because it would also react to a phone
-  // number that the user verifies on the next screen, to get a new password.
+  // Don't move this hook into `FindID`, which stays open after the search. The user may continue to the search for a
+  // forgotten password, and verify a phone number there. The hook must not react to that.
   const failureMessage = useOnPhoneVerified(onVerified, () => '아이디를 불러오지 못했습니다.');
   return (
     <>
@@ -70,12 +70,13 @@ function PhoneVerification({ onVerified }: { onVerified: VerifiedPhoneHandler })
 /** The buttons below the found accounts: the user can sign in, or search for a forgotten password. */
 function FoundAccountButtons({ accounts }: { accounts: FoundAccount[] }) {
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
+  // If the only account is a social one, the user can sign in with it at once.
   const onlyPlatform = accounts.length === 1 ? accounts[0]?.platform : undefined;
   if (onlyPlatform === KAKAO) return <KakaoLoginButton />;
   if (onlyPlatform === APPLE) return <AppleLoginButton />;
 
   const isEmailOnly = onlyPlatform === KAVRIN;
-  // The login and the password search expect `false` if there is no address.
+  // Without an address, the login and the password search expect `false`.
   const email = accounts.findLast((account) => account.platform === KAVRIN && account.email)?.email ?? false;
   const logClick = (action: string) =>
     logAction('find_id_result_click', action, { type: isEmailOnly ? '이메일' : '소셜 두개 이상' });

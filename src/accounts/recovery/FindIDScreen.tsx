@@ -10,7 +10,7 @@ import { FindID } from './FindID';
 
 /** The screen on which members find their forgotten ID, which is their e-mail address. */
 export default function FindIDScreen() {
-  // This request always finds an account. The server sends no SMS code to a phone number without one.
+  // The server only sends an SMS code to the phone number of an account. So after that, this request always finds one.
   const { data: found, mutateAsync: findID } = useMutation({
     mutationFn: async (phone: string) => getReplyData(await requestFindID({ phone })),
   });

@@ -27,8 +27,8 @@ const MAYBE_SENT =
   '임시 비밀번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 그 비밀번호로 로그인해 주세요.';
 
 /**
- * Shows why the server has refused a request. With one of `statusesWithMessage`, the server sends a message for the
- * user, which is passed to `showMessage`. With any other status, a general error appears.
+ * Shows why the server has refused a request. If the status is one of `statusesWithMessage`, this passes the server's
+ * message to `showMessage`. For any other status, it shows a general error.
  */
 function showServerMessageOrGeneralError(
   failure: unknown,
@@ -36,21 +36,20 @@ function showServerMessageOrGeneralError(
   showMessage: (message: string) => void,
 ): void {
   const refusal = getRefusal(failure);
-  if (!refusal) return;
+  if (!refusal) return; // The server has not answered. The callers have their own message for that.
   const hasMessageForUser = statusesWithMessage.includes(refusal.status);
   if (hasMessageForUser && refusal.data?.message) showMessage(refusal.data.message);
   else showGeneralError();
 }
 
 /**
- * Returns the text of the e-mail field, and a function that changes it. The field starts with the address in the
+ * Returns the text of the e-mail field, and a function that changes it. At first, the text is the address in the
  * route's parameters.
  */
 function useEmailField(params: { email?: unknown }) {
   const emailFromParams = typeof params.email === 'string' ? params.email : '';
   const [typed, setTyped] = useState({ params, email: emailFromParams });
-  // If the user opens this screen again with another address, the route gets new parameters. Then drop what the user
-  // has typed before.
+  // The user may open this screen again with another address. Then show that address instead of the typed text.
   const hasNewParams = typed.params !== params;
   const email = hasNewParams ? emailFromParams : typed.email;
   return [email, (text: string) => setTyped({ params, email: text })] as const;
@@ -73,10 +72,10 @@ export default function FindPasswordScreen() {
   useEffect(() => logAction('view_find_pw', '비밀번호 찾기 화면'), [params]);
 
   /** Asks the server if a member has the typed e-mail address. If so, the fields for the phone number are enabled. */
-  async function checkEmailIsRegistered(): Promise<void> {
+  async function checkEmailAndEnablePhoneFields(): Promise<void> {
     checkCount.current += 1;
     const checkNumber = checkCount.current;
-    // True if another check has started since then. Only the answer to the latest check counts.
+    // True if the user has started another check meanwhile. Only the answer to the latest check counts.
     const isOutdated = () => checkNumber !== checkCount.current;
     if (!regExpEmail.test(email)) {
       setIsPhoneCheckEditable(false);
@@ -94,7 +93,7 @@ export default function FindPasswordScreen() {
       const hasServerAnswered = !!getRefusal(failure);
       if (hasServerAnswered) setIsPhoneCheckEditable(false);
       setError(CHECK_FAILED);
-      // After a 400, the server's message replaces `CHECK_FAILED`.
+      // If the status is 400, the server's message replaces `CHECK_FAILED`.
       showServerMessageOrGeneralError(failure, [400], setError);
     }
   }
@@ -106,15 +105,15 @@ export default function FindPasswordScreen() {
 
   const requestTemporaryPassword = (body: Parameters<typeof requestFindPassword>[0]) =>
     sendWithoutRepeating(() => requestFindPassword(body));
-  /** After the next login, the app asks the member to replace the temporary password. */
+  /** Stores that the member has a temporary password. After the next login, the app then asks for a new one. */
   const rememberTemporaryPassword = () => setLocalStorageValue(SHARED_KEYS.hasTemporaryPassword, true);
 
-  async function sendMemberPasswordAndOpenLogin(phone: string): Promise<void> {
+  async function requestMemberPasswordAndOpenLogin(phone: string): Promise<void> {
     logAction('find_pw_code_click', '비밀번호 찾기 인증하기 클릭');
     try {
       await requestTemporaryPassword({ email, phone });
     } catch (failure) {
-      // No answer came, but the server may have sent the password. The member most likely uses it for the next login.
+      // If only the answer was lost, the server has sent the password. The member may then use it for the next login.
       if (failure instanceof UnknownOutcomeError) await rememberTemporaryPassword();
       throw failure;
     }
@@ -122,17 +121,20 @@ export default function FindPasswordScreen() {
     returnToLogin(EMAIL_LOGIN);
   }
 
-  async function sendGuestPasswordAndOpenLogin(phone: string): Promise<void> {
+  async function requestGuestPasswordAndOpenLogin(phone: string): Promise<void> {
     logAction('find_pw_phone_click', '비밀번호 찾기 인증번호 전송 클릭');
     await requestTemporaryPassword({ phone });
     returnToLogin(GUEST_LOGIN);
   }
 
-  /** Returns the text beside the retry button. If the server has given a reason for the failure, also shows that. */
+  /**
+   * Shows the server's reason for a failure, if there is one. Returns the text that appears beside the retry button.
+   */
   function showReasonAndGetRetryText(failure: unknown): string {
     if (failure instanceof UnknownOutcomeError) return MAYBE_SENT;
-    // Guests have no e-mail field, below which `setError` shows the message.
-    showServerMessageOrGeneralError(failure, STATUSES_WITH_MESSAGE, isGuest ? Toast.show : setError);
+    // `setError` shows a message below the e-mail field. Guests have no such field, so they get a toast.
+    const showMessage = isGuest ? Toast.show : setError;
+    showServerMessageOrGeneralError(failure, STATUSES_WITH_MESSAGE, showMessage);
     return NOT_SENT;
   }
 
@@ -143,9 +145,9 @@ export default function FindPasswordScreen() {
         error={error}
         isPhoneCheckEditable={isPhoneCheckEditable}
         onChangeEmail={setEmail}
-        useOnBlurEmail={checkEmailIsRegistered}
-        onPressUserFindPassword={sendMemberPasswordAndOpenLogin}
-        onPressGuestFindPassword={sendGuestPasswordAndOpenLogin}
+        useOnBlurEmail={checkEmailAndEnablePhoneFields}
+        onPressUserFindPassword={requestMemberPasswordAndOpenLogin}
+        onPressGuestFindPassword={requestGuestPasswordAndOpenLogin}
         describeFailure={showReasonAndGetRetryText}
       />
     </AuthPageTemplate>

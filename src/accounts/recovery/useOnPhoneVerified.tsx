@@ -15,7 +15,7 @@ import {
 } from '../phone/authenticatePhoneSlice';
 import { usePhoneVerification } from '../phone/phoneVerification';
 
-/** Continues with a verified phone number, and requests a new password, for example. Rejects if that fails. */
+/** Uses the verified phone number, for example to request a new password. Rejects if that fails. */
 export type VerifiedPhoneHandler = (phone: string) => Promise<unknown>;
 
 /** The server's status if the phone number is not verified. */
@@ -50,11 +50,11 @@ export function useOnPhoneVerified(
   });
   useLoadingOverlay(isSending);
 
-  // The server has not answered the verification, so the number may be verified or not. Continue all the same: if it is
-  // not, the server refuses the request of `handleVerifiedPhone`.
+  // If the server's answer was lost, the number may be verified or not. Continue in both cases: if the number is not
+  // verified, the server refuses the request of `handleVerifiedPhone`.
   const isMaybeVerified = isUnconfirmed && !isVerifying;
   const canContinue = authenticated || isMaybeVerified;
-  // If the number was already verified when this screen opened, don't call `handleVerifiedPhone`.
+  // Don't call `handleVerifiedPhone` for a number that was already verified when this screen opened.
   const couldContinueBefore = useRef(canContinue);
   const startRequest = useEffectEvent(send);
   useEffect(() => {

@@ -19,12 +19,12 @@ import { requestCheckDuplicateEmailAction } from './signupSlice';
 import { MarginBottomBlock } from '../form/MarginBlocks';
 
 /**
- * The suggestions disappear this many milliseconds after the e-mail field has lost the focus. It already loses the
- * focus when the user touches a suggestion. The suggestion must then stay until the tap is complete.
+ * How many milliseconds the suggestions stay visible after the e-mail field has lost the focus. The field loses it as
+ * soon as the user touches a suggestion, but the suggestion must stay until the tap is complete.
  */
 const HIDE_DELAY = 700;
 
-/** Shows the suggestions for the e-mail address while the user types, and hides them `HIDE_DELAY` after that. */
+/** Shows the suggestions for the e-mail address while the user types, and hides them soon after the field was left. */
 function useSuggestionVisibility() {
   const [state, setState] = useState<'hidden' | 'shown' | 'hidingSoon'>('hidden');
   useEffect(() => {

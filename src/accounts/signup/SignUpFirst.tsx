@@ -28,7 +28,8 @@ export function SignUpFirst() {
 
   function openSecondPage(): void {
     logClick('signup_page1_next_click', '회원가입 1페이지 다음 클릭');
-    // A password is usually checked when its field loses the focus. But on a phone, the field may still be focused now.
+    // A password is usually checked when its field loses the focus. On a phone, the field may still be focused now, so
+    // check the password again.
     const isEmailAccount = !platform;
     if (isEmailAccount && !checkPasswords()) return;
     if (route.name === GUEST_SIGN_UP_FIRST) navigation.navigate(GUEST_SIGN_UP_SECOND);

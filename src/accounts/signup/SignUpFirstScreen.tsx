@@ -23,7 +23,7 @@ function hasUnsavedInput(screenKey: string): boolean {
   if (!isLowestSignUp) return false;
   const state = getStore().getState();
   const { email, password } = state.signup.form;
-  // Check the SMS code in place of the phone number, which the app may have filled in from a guest's data.
+  // Check the SMS code and not the phone number: the app may have filled in the number from a guest's data.
   const { authNumber } = selectPhoneVerification(screenKey, state).phoneAuth;
   return !!(email || password || authNumber);
 }
@@ -51,8 +51,8 @@ export default function SignUpFirstScreen() {
       const isOtherSignUpOpen = listSignUpRouteKeys().length > 0;
       if (isOtherSignUpOpen) return;
       dispatch(clearSignUpFormAction());
-      // Sagas open these modals of the second page when the server answers. If that page had already closed, the modals
-      // would appear in the next sign-up.
+      // These modals belong to the second page, and open when the server answers. If that page has closed before, they
+      // must not appear in the next sign-up.
       dispatch(handleModalCloseAction('isGuestCheckShow'));
       dispatch(handleModalCloseAction('isNoticeDeleteAccountShow'));
     };

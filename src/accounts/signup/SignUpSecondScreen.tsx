@@ -19,17 +19,18 @@ import { BirthYearPicker, BuyCountPicker } from '../profile/profilePickers';
 /** Called for a tap outside a modal. It does nothing, because the user has to press one of the buttons. */
 const stayOpen = () => undefined;
 
-/** The second page of the sign-up. If the first page is not complete yet, it opens the first page instead. */
+/** The second page of the sign-up. While the first page is incomplete, the user is sent back to the first page. */
 export default function SignUpSecondScreen() {
   const navigation = useNavigation();
   const { name } = useRoute();
   const params = useSignUpParams();
-  // Check this only once, when the page opens. A successful sign-up clears the form while this page is still visible.
+  // Check this only when the page opens. A successful sign-up clears the form, but must not open the first page.
   const [isFirstPageComplete] = useState(useIsActiveSignUpFirstSubmit(params.platform));
 
   const openFirstPage = useEffectEvent(() => {
     const firstPage = name === GUEST_SIGN_UP_SECOND ? GUEST_SIGN_UP_FIRST : SIGN_UP_FIRST;
-    // `popTo` replaces the parameters of a page that is already open. So pass the page its own parameters again.
+    // If the first page is already open, `popTo` returns to it, but replaces its parameters. So pass its own
+    // ones again.
     const openRoute = navigation.getState()?.routes.find((route) => route.name === firstPage);
     navigation.dispatch(routeActions.popTo(firstPage, openRoute ? openRoute.params : params));
   });

@@ -5,7 +5,7 @@ export function splitEmail(text: string): { localPart: string; domain: string } 
   return { localPart, domain };
 }
 
-/** Returns the common e-mail domains that begin with the text after the `@`. */
+/** Returns the common e-mail domains that begin with the text after the `@`. Without an `@`, returns all of them. */
 export function suggestEmailDomains(text: string): string[] {
   const { domain } = splitEmail(text);
   const isDomainComplete = DOMAIN_LIST.includes(domain);

@@ -39,12 +39,12 @@ function isLoginMissingBelowSignUp(): boolean {
 }
 
 /**
- * Opens the login after a sign-up. `navigateToLogin` calls this function with the name of the login. For the login by
- * e-mail, it calls the function a first time with the my-page tab, which is then open below the login.
+ * Opens a screen after the sign-up. `navigateToLogin` calls this with the name of the login. For the login by e-mail,
+ * it first calls this with the name of the my-page tab, so that the tab is open below the login.
  */
 const openLoginOrMyPage: Navigate = (name, ...params) => {
-  // The user may have signed up to use a certain screen. That screen opens after the login, in place of the
-  // my-page tab.
+  // The user may have signed up to use a certain screen. That screen opens after the login, so the my-page tab is not
+  // needed.
   const hasScreenToReturnTo = Boolean(getLoginParams().routeName);
   if (name === TAB_MY_PAGE) {
     if (!hasScreenToReturnTo) returnToMyPage();
@@ -52,7 +52,8 @@ const openLoginOrMyPage: Navigate = (name, ...params) => {
   }
   const shouldReplaceSignUp = hasScreenToReturnTo || isLoginMissingBelowSignUp();
   if (shouldReplaceSignUp) {
-    // With the root navigator as `target`, the login replaces all pages of the sign-up.
+    // The pages of the sign-up are in a nested navigator. With the root navigator as `target`, the login replaces all
+    // of them, and not only the topmost page.
     navigationDispatch({ ...routeActions.replace(name, ...params), target: getRootState()?.key });
   } else {
     navigate(name, ...params);
@@ -70,8 +71,8 @@ function closeSignUpAndOpenLogin(phone: string, platform: string): void {
   const otherScreens = screensBelowLogin.filter((screen) => !isSignInStack(screen));
   const isSignUpCovered = signInStacks.length === 0 && otherScreens.length < screensBelowLogin.length;
   if (isSignUpCovered) {
-    // The user has opened another screen before the server answered. That screen stays open, and only the sign-up below
-    // it closes.
+    // The user has opened another screen while the sign-up was being sent. Keep that screen, and close only the sign-up
+    // below it.
     leaveWithoutConfirm(() => setOpenScreens(otherScreens));
   } else {
     const isSocialLogin = toSignInPlatform(platform) !== KAVRIN;

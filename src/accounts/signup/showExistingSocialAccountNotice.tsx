@@ -8,7 +8,7 @@ import { Typography } from '@/ui/text/Typography';
 import type { SocialAccount } from './signupSlice';
 import { getPlatformImageUrl } from '../social/socialPlatforms';
 
-/** Informs the user that a member with the typed phone number already exists, and signs in with this social account. */
+/** Says that the typed phone number belongs to an existing member, who should sign in with this social account. */
 export function showExistingSocialAccountNotice({ email, platform }: SocialAccount): void {
   Popup.show({
     title: '가입 안내',

@@ -22,10 +22,9 @@ export const useSignUpForm = () => useAppSelector((state) => state.signup.form);
 export const useSignUpError = () => useAppSelector((state) => state.signup.error);
 
 /**
- * Returns the errors that the user has just corrected, with the value `false`. They disappear while the user types,
- * because the buttons are disabled until then.
+ * Returns `false` as the error of each field whose text is correct now. An old error would keep the buttons disabled.
  */
-const getCorrectedErrors = ({ email, password, passwordCheck }: SignUpForm) => ({
+const getErrorsToClear = ({ email, password, passwordCheck }: SignUpForm) => ({
   ...(regExpEmail.test(email) && { email: false as const }),
   ...(regExpPassword.test(password) && { password: false as const }),
   ...(passwordCheck === password && { passwordCheck: false as const }),
@@ -48,7 +47,7 @@ export function useOnChangeSignUpForm() {
       dispatch(setSignUpErrorAction({ nickname: false }));
     }
     dispatch(setSignUpFormAction(fields));
-    dispatch(setSignUpErrorAction(getCorrectedErrors({ ...form, ...fields })));
+    dispatch(setSignUpErrorAction(getErrorsToClear({ ...form, ...fields })));
   };
 }
 
@@ -124,7 +123,8 @@ export function useOnPressSubmitSignUp() {
   const dispatch = useAppDispatch();
   const phone = useAppSelector((state) => state.authenticatePhone.phoneAuth.phone);
   return (deviceId: string, from: string | undefined, platform: string) => {
-    // First asks the server if a guest has the same phone number. `signupSaga.ts` then submits the form.
+    // First asks the server if a guest has used the new member's phone number. After that, `signupSaga.ts` submits the
+    // form.
     dispatch(requestCheckGuestAction({ deviceId, phone, from, platform }));
   };
 }

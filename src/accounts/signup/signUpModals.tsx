@@ -19,8 +19,8 @@ const GUEST_LINK_QUESTION = [
 ].join('\n');
 
 /**
- * Asks if the new member wants to keep the consultations that were requested with the same phone number as a guest.
- * Both answers submit the sign-up.
+ * Appears if a guest has requested consultations with the new member's phone number. Asks if the member wants to keep
+ * them. Both answers submit the sign-up.
  */
 export function GuestLinkModal({ handleGuestCheckModalClose }: { handleGuestCheckModalClose: () => void }) {
   const dispatch = useAppDispatch();

@@ -20,8 +20,8 @@ export function useCollectSubmitData(): () => Promise<SubmitRequest> {
 }
 
 /**
- * Writes the social account with which the user signs up into the store, and returns its e-mail address. For a sign-up
- * without a social account, the address is empty.
+ * For a sign-up with a social account: writes the platform and the e-mail address of that account into the store, and
+ * returns the address. For any other sign-up, the address is empty.
  */
 export function useStorePlatformEmailOnFocus(): string {
   const dispatch = useAppDispatch();

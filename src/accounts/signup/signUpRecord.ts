@@ -18,7 +18,8 @@ export function toSignUpRecord(state: RootState, request: SubmitRequest): SignUp
   const isEmailAccount = platform === KAVRIN;
   return {
     sns_type: form.sso,
-    // Check the platform, because the store may still contain the data of another sign-up that the user has left.
+    // The user may have left a sign-up with an e-mail address before. Its address and password are still in the store,
+    // but don't belong to a social account.
     email: isEmailAccount ? form.email : platformEmail || form.email,
     password: isEmailAccount ? form.password || undefined : undefined,
     phone,

@@ -23,7 +23,9 @@ import * as actions from './signupSlice';
 /** The `error_code` for a phone number whose account was deleted only a few days ago. */
 const REJOIN_BARRED = 317;
 
-/** The actions after a duplicate check: the first one if the text is still free, the second one if it is taken. */
+/**
+ * The actions after a duplicate check. The first one means that nobody has the text yet, the second that it is taken.
+ */
 const CHECK_RESULT_ACTIONS = {
   email: [actions.successCheckDuplicateEmailAction, actions.failureCheckDuplicateEmailAction],
   nickname: [actions.successCheckDuplicateNicknameAction, actions.failureCheckDuplicateNicknameAction],
@@ -31,8 +33,8 @@ const CHECK_RESULT_ACTIONS = {
 
 const isFormClosing = actions.clearSignUpFormAction.match;
 
-/** Returns a function that recognises two kinds of actions: a change of one of these fields, and closing the form. */
-const matchChangeOrClosing =
+/** Returns a function that is true for an action that changes one of these fields, or that closes the form. */
+const createChangeOrClosingMatcher =
   (...fields: (keyof actions.SignUpForm)[]) =>
   (action: Action) =>
     isFormClosing(action) ||
@@ -40,18 +42,19 @@ const matchChangeOrClosing =
 
 /** Creates the worker that asks the server if somebody else already has the typed e-mail address or nickname. */
 function createDuplicateCheckWorker(field: keyof typeof CHECK_RESULT_ACTIONS) {
-  const [createFreeAction, createErrorAction] = CHECK_RESULT_ACTIONS[field];
-  const createTakenActions = (message: string) => [
+  const [createActionIfFree, createErrorAction] = CHECK_RESULT_ACTIONS[field];
+  // Show the server's message, and clear the field.
+  const createActionsIfTaken = (message: string) => [
     createErrorAction({ [field]: message }),
     actions.setSignUpFormAction({ [field]: '' }),
   ];
   const checkField = ({ payload }: PayloadAction<EmailOrNickname>) =>
-    checkDuplicate(payload, { createFreeAction, createTakenActions });
+    checkDuplicate(payload, { createActionIfFree, createActionsIfTaken });
   // If the user edits the field during the check, the result would be about the old text.
-  return cancelOnAction(matchChangeOrClosing(field), checkField);
+  return cancelOnAction(createChangeOrClosingMatcher(field), checkField);
 }
 
-const isFormChangingOrClosing = matchChangeOrClosing(
+const isFormChangingOrClosing = createChangeOrClosingMatcher(
   'email',
   'password',
   'passwordCheck',
@@ -61,7 +64,7 @@ const isFormChangingOrClosing = matchChangeOrClosing(
   'nickname',
 );
 
-/** The second page closes its modals when the user leaves it. */
+/** True if the user leaves the second page. The page then dispatches this action to close its modal. */
 const isSecondPageClosing = (action: Action) =>
   handleModalCloseAction.match(action) && action.payload === 'isGuestCheckShow';
 
@@ -69,7 +72,7 @@ const isSecondPageClosing = (action: Action) =>
 const shouldCancelSubmit = (action: Action) => isFormChangingOrClosing(action) || isSecondPageClosing(action);
 
 /**
- * Asks the server if a guest has requested consultations with the same phone number. If so, a modal asks if the new
+ * Asks the server if a guest has requested consultations with the new member's phone number. If so, a modal asks if the
  * member wants to keep them. Otherwise, submits the form at once.
  */
 function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAction>) {
@@ -90,7 +93,7 @@ function* checkGuest({ payload }: ReturnType<typeof actions.requestCheckGuestAct
 
 /** Creates the member on the server. If the first request gets no answer, `sendChange` repeats it. */
 function signUp(record: SignUpRecord) {
-  /** `sendChange` asks this if the server refuses the repeated request. The first one may have created the member. */
+  /** If the server refuses the repeated request, this finds out if the first one has already created the member. */
   const wasMemberAlreadyCreated = async () =>
     (await isEmailOrNicknameTaken({ nickname: record.nickname })) &&
     isEmailOrNicknameTaken({ email: record.email });

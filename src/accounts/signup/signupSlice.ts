@@ -26,9 +26,9 @@ export type SignUpForm = {
   residence: Choice<string>;
   buyCount: Choice<number>;
   sso: number;
-  /** The ID of the guest who has requested consultations with the same phone number. Null if there is none. */
+  /** The ID of the guest who has requested consultations with the new member's phone number, or null. */
   idUserGuest: number | null;
-  /** False if the new member takes over the consultations of that guest. */
+  /** False if the new member wants to keep the guest's consultations. */
   isNew: boolean;
   linkKavrinAccount?: boolean;
   duplicateEmail: string;

@@ -33,10 +33,11 @@ function formatAppleLoginBody({ state, code, identityToken, user }: AppleAuthori
   return `${pairs}&{"name": ${name},"email":${toQuotedText(user.email)}}`;
 }
 
-/** Lets the user sign in with Apple: in a dialog, or on Android on Apple's web page. */
+/** Lets the user sign in with Apple. This opens a dialog, or on Android, which has no such dialog, Apple's web page. */
 async function requestAppleAuthorization(request: AppleRequest, webFlow: AppleWebFlowHandle | null) {
   if (Platform.OS !== 'android' || !webFlow) return apple.signIn(request);
-  const redirectUri = newServerEnvData[await getCurrentEnv()] + SSO_APPLE;
+  const serverAddress = newServerEnvData[await getCurrentEnv()];
+  const redirectUri = serverAddress + SSO_APPLE;
   return webFlow.signIn({ ...request, clientId: settings.appleClientId, redirectUri });
 }
 

@@ -39,8 +39,8 @@ export default function SubscribeGuideScreen() {
 }
 
 /**
- * Shows the existing account, with a button for the next step. An e-mail account can be linked with the social account
- * that the user has just used. For any other account, the button signs in to it.
+ * Shows the existing account, and a button for the next step. For an e-mail account, the button links it with the
+ * social account that the user has just used. For a social account, the button signs in to it.
  */
 function SubscribeGuide() {
   const { platform, email, createdAt, idUser, kavrinEmail } = useRouteParams<'SubscribeGuide'>();

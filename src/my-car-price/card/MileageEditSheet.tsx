@@ -22,34 +22,34 @@ type SheetState = {
   car: MyCarPriceRecord;
   /** The text that the input shows until the user types something. */
   mileage: string;
-  /** A new, empty object for each time that the sheet is opened. Text that was typed earlier is not shown again. */
-  editSession: object;
+  /** How often the sheet was closed. Text that was typed before the last closing is not shown again. */
+  closeCount: number;
 };
 
-const createSheetState = (car: MyCarPriceRecord, editSession: object = {}): SheetState => ({
+const createSheetState = (car: MyCarPriceRecord, closeCount: number): SheetState => ({
   car,
   mileage: Number.isFinite(car.driveDistance) ? addComma(car.driveDistance) : '',
-  editSession,
+  closeCount,
 });
 
 /** A sheet on which the user corrects the mileage. After that, the price is looked up again. */
 export function MileageEditSheet({ isShow, onClose }: Props) {
   const { currentCar, fetchData } = use(MyCarPriceContext);
-  const [state, setState] = useState(() => createSheetState(currentCar));
-  // A new price may load while the sheet is open. Keep `editSession` then, so that the typed text stays.
+  const [state, setState] = useState(() => createSheetState(currentCar, 0));
+  // A new price may load while the sheet is open. The typed text stays then, because `closeCount` is the same.
   const hasNewPrice = state.car !== currentCar;
-  if (hasNewPrice) setState(createSheetState(currentCar, state.editSession));
+  if (hasNewPrice) setState(createSheetState(currentCar, state.closeCount));
 
   function submit(mileage: string): void {
     sendEvents([click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]);
     // The sheet shows the new mileage when it is opened again.
-    setState({ ...state, mileage, editSession: {} });
+    setState({ ...state, mileage, closeCount: state.closeCount + 1 });
     if (mileage) fetchData({ distance: mileage });
     onClose();
   }
 
   function cancel(): void {
-    setState(createSheetState(currentCar));
+    setState(createSheetState(currentCar, state.closeCount + 1));
     onClose();
   }
 
@@ -64,9 +64,9 @@ type FormProps = { state: SheetState; onSubmit: (mileage: string) => void };
 
 /** The input for the mileage. It shows the known mileage until the user types something. */
 function MileageForm({ state, onSubmit }: FormProps) {
-  const [typed, setTyped] = useState<{ text: string; editSession: object }>();
-  const isTypedTextCurrent = typed?.editSession === state.editSession;
-  const mileage = isTypedTextCurrent ? typed.text : state.mileage;
+  const [typed, setTyped] = useState<{ text: string; closeCount: number }>();
+  const wasTypedSinceOpening = typed?.closeCount === state.closeCount;
+  const mileage = wasTypedSinceOpening ? typed.text : state.mileage;
   // The ref is never read here. But `LabeledInput` only focuses an input that has an `inputRef`.
   const input = useRef<TextInputInstance>(null);
   return (
@@ -82,7 +82,7 @@ function MileageForm({ state, onSubmit }: FormProps) {
         keyboardType="numeric"
         clean={cleanMileage}
         value={mileage}
-        onChangeText={(text) => setTyped({ text, editSession: state.editSession })}
+        onChangeText={(text) => setTyped({ text, closeCount: state.closeCount })}
       />
       <VoidSpace height={30} />
       <FullWidthButton text="수정하기" onPress={() => onSubmit(mileage)} />

@@ -65,8 +65,8 @@ export function MyCarInfoCard() {
         </EventButton>
       </View>
       <View style={styles.details}>
-        <Detail label="차량번호" value={formatPlate(car.licensePlate)} />
-        <Detail label="주행 거리" value={formatWithUnit(car.driveDistance, 'km')}>
+        <CarDetail label="차량번호" value={formatPlate(car.licensePlate)} />
+        <CarDetail label="주행 거리" value={formatWithUnit(car.driveDistance, 'km')}>
           <EventButton
             events={[click_events['mycarPriceResultDistanceClick주행거리 수정 버튼']]}
             hitSlop={hitSlop10}
@@ -74,13 +74,13 @@ export function MyCarInfoCard() {
           >
             <Typography.L12 color={Colors.primary.blue_kavrin}>수정</Typography.L12>
           </EventButton>
-        </Detail>
+        </CarDetail>
         {!isFolded && (
           <>
-            <Detail label="최초등록" value={formatDate(car.firstRegisterFull)} />
-            <Detail label="소유자명" value={car.userName} />
-            <Detail label="연료" value={car.fuelCodeKR} />
-            <Detail label="배기량" value={formatWithUnit(car.displacement, 'cc')} />
+            <CarDetail label="최초등록" value={formatDate(car.firstRegisterFull)} />
+            <CarDetail label="소유자명" value={car.userName} />
+            <CarDetail label="연료" value={car.fuelCodeKR} />
+            <CarDetail label="배기량" value={formatWithUnit(car.displacement, 'cc')} />
           </>
         )}
       </View>
@@ -116,7 +116,7 @@ type DetailProps = {
 };
 
 /** A detail of the car: its label, and the value below. */
-function Detail({ label, value, children }: DetailProps) {
+function CarDetail({ label, value, children }: DetailProps) {
   return (
     <View style={styles.detail}>
       <View style={styles.line}>

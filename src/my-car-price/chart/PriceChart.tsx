@@ -58,7 +58,7 @@ export function PriceChart() {
               <View style={styles.line} />
             </View>
           ))}
-          {/* With a new width, the labels move. Browsers don't report that, so the `key` mounts the labels again. */}
+          {/* With a new width, the labels move, but browsers don't call their `onLayout`. So the `key` mounts them again. */}
           <View key={lineWidth} style={styles.periods}>
             {PERIODS.map(({ period }, index) => (
               <Typography.L11

@@ -9,7 +9,9 @@ export { CHART_HEIGHT } from './chartScale';
 
 const HEIGHT = 220;
 const RED = '#ff0000';
-/** Measured points are farther apart than this. Before they are measured, all have nearly the same position. */
+/**
+ * The smallest distance between two points. Until the labels are measured, all points have nearly the same position.
+ */
 const MIN_DISTANCE = 10;
 const TOUCH_SIZE = 40;
 

@@ -8,9 +8,12 @@ const TOP_MARGIN = 15;
 /** The difference between two labels if the price hardly changes, in won. */
 const STEP_OF_CONSTANT_PRICE = 1_000_000;
 
-/** Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. */
+/**
+ * Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. The second label is today's
+ * price, and the second last one is the price in three years.
+ */
 export function getPriceLabels(today: number, inThreeYears: number): number[] {
-  // The second label is today's price, and the second last is the price in three years. So they are four steps apart.
+  // For example, the prices 3,000 and 1,000 are four steps of 500 apart: 3500, 3000, 2500, 2000, 1500, 1000, 500.
   const stepsAboveLastPrice = [5, 4, 3, 2, 1, 0, -1];
   const createLabels = (step: number) =>
     stepsAboveLastPrice.map((stepCount) => changeToPriceUnit(inThreeYears + stepCount * step));
@@ -19,14 +22,16 @@ export function getPriceLabels(today: number, inThreeYears: number): number[] {
   return areAllEqual ? createLabels(STEP_OF_CONSTANT_PRICE) : labels;
 }
 
-/** Returns how far below the upper edge of the chart a price is drawn. */
+/** Returns where in the chart a price is drawn, as the distance from the upper edge. */
 export function getPointY(won: number, labels: number[]): number {
   const highestLabel = labels[0]!;
   const lowestLabel = labels.at(-1)!;
-  const priceUnitsPerPoint = (highestLabel - lowestLabel) / CHART_HEIGHT;
-  const heightAboveLowestLabel = (won / 10_000 - lowestLabel) / priceUnitsPerPoint;
+  const priceInLabelUnit = won / 10_000;
+  const priceDifferencePerPoint = (highestLabel - lowestLabel) / CHART_HEIGHT;
+  const heightAboveLowestLabel = (priceInLabelUnit - lowestLabel) / priceDifferencePerPoint;
   const y = CHART_HEIGHT - heightAboveLowestLabel + TOP_MARGIN;
-  // A price below the chart is drawn at the lowest label, and a price above the chart at the upper edge.
-  const isTooLow = y > CHART_HEIGHT;
-  return isTooLow ? CHART_HEIGHT + TOP_MARGIN : Math.max(0, y);
+  // A price near the lowest label, or below it, is drawn exactly at that label.
+  if (y > CHART_HEIGHT) return CHART_HEIGHT + TOP_MARGIN;
+  // A price above the chart is drawn at the upper edge.
+  return Math.max(0, y);
 }

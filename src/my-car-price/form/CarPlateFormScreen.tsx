@@ -42,7 +42,7 @@ const LEGAL_FORM = /\(주\)|주식회사/;
 /** Replaces special characters such as "１" and "㈜" by the usual ones. */
 const normalizeCharacters = (text: string) => text.normalize('NFKC');
 
-/** The inputs of the latest lookup. If the user changes the form, this is cleared, and the reply is ignored. */
+/** The inputs of the latest lookup. When the user changes the form, they are cleared, so that the reply is ignored. */
 let pendingLookup: MyCarPriceForm | undefined;
 function ignorePendingLookup(): void {
   pendingLookup = undefined;
@@ -68,7 +68,7 @@ export default function CarPlateFormScreen() {
     (isPrivately ? plateInput : companyInput).current?.focus();
   }, [isPrivately]);
 
-  /** Looks up the car. If the server knows it, opens the result, which loads the prices itself. */
+  /** Checks that the server knows the car, and opens the result screen. That screen then looks up the prices again. */
   function lookUpAndOpenResult(form: MyCarPriceForm): void {
     pendingLookup = form;
     const hasFormChanged = () => pendingLookup !== form;

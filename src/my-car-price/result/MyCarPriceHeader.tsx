@@ -20,14 +20,15 @@ export const MY_CAR_PRICE_TITLE = '내 차 시세';
 export function MyCarPriceHeader() {
   const navigation = useScreenNavigation<'MyCarPrice'>();
   const { form } = useRouteParams<'MyCarPrice'>();
-  // False if a link or a push has opened the result. Keep the first value, because a later push removes the `form`.
-  const [wasOpenedWithForm] = useState(Boolean(form));
+  // True if the form for the number plate has opened the result, and not a link or a push. Keep the first value,
+  // because a push that is opened later removes the `form` from the route.
+  const [wasOpenedByPlateForm] = useState(Boolean(form));
 
-  /** Goes back, and skips the plate form if it has opened the result. */
+  /** Goes back. If the plate form has opened the result, this skips the form, because the user has finished it. */
   function goBack(): void {
     if (!navigation.canGoBack()) return replaceWithHome();
-    // The user has finished the plate form. But `popToTop` would also close other screens, with their unsaved input.
-    const canSkipPlateForm = wasOpenedWithForm && !getOpenScreens().some(hasUnsavedInput);
+    // `popToTop` closes all screens except the lowest one. Don't use it if one of them has unsaved input.
+    const canSkipPlateForm = wasOpenedByPlateForm && !getOpenScreens().some(hasUnsavedInput);
     if (canSkipPlateForm) navigation.popToTop();
     else navigation.goBack();
   }
@@ -43,8 +44,8 @@ export function MyCarPriceHeader() {
       description: '새로운 차량의 시세를 조회할까요?',
       leftButtonTitle: '취소',
       rightButtonTitle: '네, 조회할래요!',
-      // A form that has opened this result still contains the old car. So open an empty one.
-      rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedWithForm }),
+      // If the plate form has opened this result, it still contains the old car. Then open a new, empty form.
+      rightButtonPressed: () => openPlateForm({ canReuseOpenForm: !wasOpenedByPlateForm }),
     });
 
   return (

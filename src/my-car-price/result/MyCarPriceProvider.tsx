@@ -8,10 +8,12 @@ import { startLookup, type LookupInputs } from './startLookup';
 import { view_events } from '../eventDescriptors';
 import { MyCarPriceContext } from '../MyCarPriceContext';
 import { changeToPriceUnit, priceConverter } from '../prices';
-import { dummyData, isForm, createUnknownCar } from '../records';
+import { dummyData, isForm, createCarWithoutPrices } from '../records';
 import type { MyCarPriceRecord } from '../types';
 
-/** Returns a new object with the changed inputs. If nothing has changed, returns the same object. */
+/**
+ * Returns the inputs with the changes. If they are the same as before, returns the same object, which starts no lookup.
+ */
 function mergeInputs(inputs: LookupInputs, changes: Partial<MyCarPriceForm>): LookupInputs {
   const { licensePlate, userName, distance } = changes;
   // Empty fields are ignored.
@@ -47,11 +49,12 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
-  /** Starts a new lookup if `changes` differ from the current inputs, or if the lookup with these inputs has failed. */
+  /** Changes the inputs, which starts a lookup. With the same inputs, only a failed lookup is repeated. */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {
       const updatedInputs = mergeInputs(currentInputs, changes);
       const haveSameInputsFailed = updatedInputs === failedLookup?.inputs;
+      // A copy counts as new inputs, so it starts a lookup.
       return haveSameInputsFailed ? { ...updatedInputs } : updatedInputs;
     });
 
@@ -89,7 +92,7 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const hasNoPrices = priceState === 'none' || priceState === 'failed';
   const data = {
     carGrades,
-    currentCar: hasNoPrices ? createUnknownCar(inputs.plate, inputs.mileage) : currentCar,
+    currentCar: hasNoPrices ? createCarWithoutPrices(inputs.plate, inputs.mileage) : currentCar,
     setCurrentCar,
     priceConverter,
     changeToPriceUnit,

@@ -51,7 +51,8 @@ const showLoginPopup = () =>
 export default function MyCarPriceScreen() {
   const isLoggedIn = useIsLoggedIn();
   const isShownToGuest = useIsScreenFocused() && !isLoggedIn;
-  // Show the popup once to a guest who opens the screen. A member whose session ends here sees the login instead.
+  // Show the popup only once, and only to somebody who opens the screen as a guest. If a member's session ends on this
+  // screen, the login opens instead.
   const shouldShowPopup = useRef(!isLoggedIn);
   useEffect(() => {
     if (!isShownToGuest || !shouldShowPopup.current) return;
@@ -62,7 +63,7 @@ export default function MyCarPriceScreen() {
   return (
     <View style={styles.screen}>
       {isLoggedIn ? (
-        <MemberResult />
+        <MyCarPriceForMember />
       ) : (
         <>
           <ScreenHeader title={MY_CAR_PRICE_TITLE} />
@@ -74,7 +75,7 @@ export default function MyCarPriceScreen() {
 }
 
 /** The result for a member. Until the inputs for the lookup are known, only the header is shown. */
-function MemberResult() {
+function MyCarPriceForMember() {
   const { form, retry } = useLookupForm();
   const isLoading = !form && !retry;
   useLoadingOverlay(isLoading);
@@ -151,16 +152,16 @@ const LAST_FORM_QUERY = queryOptions({
 });
 
 /**
- * Returns the inputs for the lookup as `form`. They come from the route or from the server, which has stored the
- * member's last lookup. `retry` is only defined if the request for the stored lookup has failed.
+ * Returns the inputs for the lookup as `form`. If the user has just typed them, they are in the route. Otherwise, the
+ * server returns the inputs of the member's last lookup. If that request fails, `retry` repeats it.
  */
 function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const isFocused = useIsScreenFocused();
   const { form: routeForm } = useRouteParams<'MyCarPrice'>();
   const { data: storedForm, error, refetch } = useQuery(LAST_FORM_QUERY);
 
-  // `form` is the form that was received last, from the route or from the server. The other two fields are only stored
-  // to recognise a new form.
+  // `form` contains the inputs that were received last, from the route or from the server. The other two fields
+  // are only stored to notice when the route or the server has new inputs.
   const [latest, setLatest] = useState<{
     form?: MyCarPriceForm;
     routeForm?: unknown;
@@ -170,11 +171,12 @@ function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
   const hasNewRouteForm = routeForm !== latest.routeForm;
   if (hasNewStoredForm || hasNewRouteForm) {
     const newForm = hasNewStoredForm ? storedForm : routeForm;
-    // A push that is opened on this screen removes the form from the route. Keep the form that is shown then.
+    // If the user opens a push while this screen is open, the route loses its inputs. Keep the previous ones then.
     const form = isForm(newForm) ? newForm : latest.form;
     setLatest({ form, routeForm, storedForm });
   }
 
+  // The server answers with the status 404 if the member has never looked up a car.
   const hasNeverLookedUp = !latest.form && getRefusal(error)?.status === 404;
   useEffect(() => {
     if (hasNeverLookedUp && isFocused) openPlateForm({ canReuseOpenForm: true });

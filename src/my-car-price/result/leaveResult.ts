@@ -8,11 +8,11 @@ import {
 } from '@/core/navigation/navigation';
 import { CAR_PLATE_FORM, MAIN, RECOMMEND, TAB_RECOMMEND } from '@/core/navigation/routeNames';
 
-/** Replaces the result by the home screen. For a result that a link or a push has opened as the only screen. */
+/** Replaces the result by the home screen. Used if a link or a push has opened the result as the only screen. */
 export const replaceWithHome = () =>
   navigationDispatch(routeActions.replace(MAIN, { screen: TAB_RECOMMEND, params: { screen: RECOMMEND } }));
 
-/** True if going back to the plate form would close a screen with unsaved input. */
+/** True if a screen above the plate form has unsaved input. Going back to the plate form would close that screen. */
 function hasUnsavedInputAbovePlateForm(): boolean {
   const openScreens = getOpenScreens();
   const plateFormIndex = openScreens.findLastIndex(({ name }) => name === CAR_PLATE_FORM);
@@ -21,8 +21,8 @@ function hasUnsavedInputAbovePlateForm(): boolean {
 }
 
 /**
- * Closes the result, and opens the plate form. With `canReuseOpenForm`, returns to a form that is still open below the
- * result, if there is one. Otherwise the form is new and empty.
+ * Closes the result of a lookup, and opens the form for the number plate of another car. If `canReuseOpenForm` is
+ * false, the form is always new and empty.
  */
 export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean }): void {
   const isOnlyScreen = !navigationRef.canGoBack();
@@ -32,7 +32,7 @@ export function openPlateForm({ canReuseOpenForm }: { canReuseOpenForm: boolean 
     return;
   }
   if (canReuseOpenForm && !hasUnsavedInputAbovePlateForm()) {
-    // If no form is open, `popTo` replaces the result by a new form.
+    // Return to the form that is still open below the result. If there is none, `popTo` opens a new one.
     navigationDispatch(routeActions.popTo(CAR_PLATE_FORM));
   } else {
     navigationDispatch(routeActions.replace(CAR_PLATE_FORM));

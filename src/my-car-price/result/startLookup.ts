@@ -30,24 +30,26 @@ export function startLookup(
 ): () => void {
   let isRunning = true;
 
-  /** Marks the lookup as ended, and calls `handleEnd`. Does nothing if it has already ended or was cancelled. */
+  /** Ends the lookup, and calls `handleEnd`. Does nothing if the lookup has already ended or was cancelled. */
   function endLookup(handleEnd: () => void): void {
     if (!isRunning) return;
     isRunning = false;
     handleEnd();
   }
 
-  function handleResult(result: unknown): void {
-    if (!Array.isArray(result)) return handleFailure(new Error('The reply has no list of grades.'));
+  /** `result` should be a list with one record for each grade that the car may have. */
+  function handleLookupResult(result: unknown): void {
+    if (!Array.isArray(result)) return handleLookupFailure(new Error('The reply has no list of grades.'));
     const grades = result.filter(Boolean) as MyCarPriceRecord[];
     if (grades.length > 0) onGrades(grades);
     else onNone();
-    const doAllRecordsHaveId = isMyCarPrices(result);
-    if (doAllRecordsHaveId) LoadingOverlay.update({ status: 'success' });
+    // The loading overlay shows a success before it closes, but not if the server has sent a broken record.
+    const areAllRecordsValid = isMyCarPrices(result);
+    if (areAllRecordsValid) LoadingOverlay.update({ status: 'success' });
     else LoadingOverlay.close();
   }
 
-  function handleFailure(failure: unknown): void {
+  function handleLookupFailure(failure: unknown): void {
     // Another member has signed in, which cancels all requests. So there is no failure to show.
     if (failure instanceof CancelledError) return LoadingOverlay.close();
     onFailure();
@@ -70,8 +72,8 @@ export function startLookup(
       networkMode: 'always',
     })
     .then(
-      (result) => endLookup(() => handleResult(result)),
-      (failure) => endLookup(() => handleFailure(failure)),
+      (result) => endLookup(() => handleLookupResult(result)),
+      (failure) => endLookup(() => handleLookupFailure(failure)),
     );
 
   return () =>
