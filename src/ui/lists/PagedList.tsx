@@ -68,8 +68,8 @@ export function PagedList<Item>({
 }
 
 /**
- * Returns the handler for the list's `onEndReached`. It only stores that the user has reached the end. The effect below
- * then calls `onLoadMore`, but waits first if another request is running.
+ * Returns the handler for the list's `onEndReached`. The handler only stores that the user has reached the end. The
+ * effect below then calls `onLoadMore`, but waits first if another request is running.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
   /** The number of rows when the user last reached the end of the list. Each time, the handler stores a new object. */

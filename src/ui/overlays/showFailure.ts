@@ -13,7 +13,7 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * Returns a function for the parameter `refusalText` of `showFailure`: the toast then shows the message that the server
+ * Returns a function for the parameter `refusalText` of `showFailure`. The toast then shows the message that the server
  * has sent, or `defaultText` if there is none.
  */
 export const createRefusalMessage =

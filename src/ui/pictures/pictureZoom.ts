@@ -29,7 +29,7 @@ export function zoomAround(
 ): Zoom {
   const scale = clamp(zoom.scale * factor, 1, MAX_SCALE);
   const growth = scale / zoom.scale;
-  // The distance between this detail and the centre of the picture grows with the scale.
+  // The distance between this detail and the centre of the picture grows by the same factor as the scale.
   const x = pointAfter.x - growth * (pointBefore.x - zoom.x);
   const y = pointAfter.y - growth * (pointBefore.y - zoom.y);
   return { scale, x, y };

@@ -115,7 +115,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
       ...measureFingers(event),
       zoom: currentZoom.current,
       time: event.nativeEvent.timestamp,
-      isTap: isFirstFinger, // With a second finger, the gesture is no tap.
+      isTap: isFirstFinger, // A gesture with two fingers is no tap.
     };
   }
 

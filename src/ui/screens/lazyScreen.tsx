@@ -80,7 +80,7 @@ export function lazyScreen<Props extends object>(
     /** Loads the script, and shows the screen or the error page. Returns true if the script has loaded in time. */
     async function loadAndShowScreen(): Promise<boolean> {
       const loading = loadScreen().then(
-        // `setScreen` needs a function that returns the component. It would call the component itself.
+        // `setScreen(screen)` would call the component. So it gets a function that returns the component.
         (screen) => setScreen(() => screen), // If the script is late, the screen replaces the error page.
         (failure: unknown) => {
           // On a phone, the script is a part of the app, so this is a fault of the app.
