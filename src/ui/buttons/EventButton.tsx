@@ -45,7 +45,8 @@ export function EventButton({
   const hasThrottle = preventSerialClicksThrottle > 0;
 
   function handlePress(event: GestureResponderEvent): void {
-    if (hasThrottle && isPreventing) return; // A repeated press sends no events either.
+    const isRepeatedPress = hasThrottle && isPreventing;
+    if (isRepeatedPress) return;
     try {
       sendEvents(events);
       if (hasThrottle) preventSerialClicksWrapper(() => onPress(event));
@@ -80,7 +81,7 @@ function isEvent(value: unknown): value is EventDescriptor {
 
 const isEvents = (value: unknown): value is EventDescriptor[] => Array.isArray(value) && value.every(isEvent);
 
-/** Sends analytics events to Braze or Airbridge. If an entry of the list is malformed, none of them is sent. */
+/** Sends analytics events to Braze or Airbridge. If one event in the list is malformed, no event is sent. */
 export function sendEvents(events: unknown): void {
   if (isEvents(events)) events.forEach(sendEvent);
 }
@@ -90,7 +91,7 @@ function sendEvent({ action, payload: { eventName, eventData } }: EventDescripto
   if (action === 'airBridge') sendLogEvent({ airbridge: eventName }, { airbridge: eventData });
 }
 
-/** Reports an error of a press handler, with the current screen and the source code of the handler. */
+/** Reports an error that `handler`, the `onPress` of a button, has thrown. The report contains the current screen. */
 function reportHandlerError(error: unknown, handler: PressHandler): void {
   const screen = describeCurrentScreen();
   if (!screen) {
@@ -99,6 +100,6 @@ function reportHandlerError(error: unknown, handler: PressHandler): void {
   }
   errorReporter.captureException(error, {
     level: 'fatal',
-    extras: { ...screen, '4. Function': String(handler) }, // `screen` has the fields 1 to 3.
+    extras: { ...screen, '4. Function': String(handler) }, // `screen` has the entries 1 to 3.
   });
 }

@@ -3,8 +3,8 @@ import { StyleSheet, View, type Insets } from 'react-native';
 import { onAllSides } from './hitSlop';
 
 /**
- * Replaces the prop `hitSlop`, which browsers ignore. Render this inside a control: it is an invisible box that extends
- * beyond the control's edges, so that touches next to the control count, too. An `EventButton` does this by itself.
+ * An invisible box that extends beyond the edges of a control, so that touches next to the control count, too. Browsers
+ * need it, because they ignore the prop `hitSlop`. An `EventButton` contains one already.
  */
 export function HitSlopArea({ hitSlop }: { hitSlop: Insets | number }) {
   const insets: Insets = typeof hitSlop === 'number' ? onAllSides(hitSlop) : hitSlop;
@@ -13,8 +13,8 @@ export function HitSlopArea({ hitSlop }: { hitSlop: Insets | number }) {
 }
 
 /**
- * The style for a control that contains a `HitSlopArea`. With any other z-index, the control would lift the invisible
- * box above its neighbours.
+ * The style for a control that contains a `HitSlopArea`. With any other z-index, the invisible box would cover the
+ * neighbouring controls.
  */
 export const hitSlopParentStyle = { zIndex: 'auto' as unknown as number };
 

@@ -31,7 +31,10 @@ type InsuranceBtnProps = { height: number } & (
   { isCompare: true; estimateUrl?: string } | { isCompare?: false; estimateUrl: string }
 );
 
-/** A button that opens a page with prices of car insurances: a general comparison, or the page `estimateUrl`. */
+/**
+ * A button that opens prices of car insurances. With `isCompare` this is a general comparison, otherwise the page
+ * `estimateUrl`.
+ */
 export function InsuranceBtn({ height, isCompare, estimateUrl }: InsuranceBtnProps) {
   const label = `다이렉트라 저렴한 보험료 ${isCompare ? '비교' : '조회'}하기`;
   return (

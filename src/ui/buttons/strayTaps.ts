@@ -5,14 +5,17 @@
 type ElementLike = { parentElement: ElementLike | null; contains(other: ElementLike | null): boolean };
 type Tap = { x: number; y: number; time: number; target: ElementLike };
 
-/** Two taps count as a double tap if there are fewer milliseconds than this between them. */
+/** The time between the two taps of a double tap is shorter than this, in milliseconds. */
 export const DOUBLE_TAP_MS = 400;
 /** How far apart the two taps of a double tap can be, in points, both horizontally and vertically. */
 export const MAX_TAP_DISTANCE = 24;
 
 const backButtons = new WeakSet<object>();
 
-/** Pass this as the `ref` of a button that goes back. A double tap on such buttons goes back two screens. */
+/**
+ * Pass this as the `ref` of a button that goes back. Two quick taps on such buttons go back two screens, so the second
+ * one is no stray tap.
+ */
 export function markBackButton(button: object | null): void {
   if (button) backButtons.add(button);
 }
@@ -25,7 +28,10 @@ const isDoubleTap = (first: Tap, second: Tap) =>
   Math.abs(second.x - first.x) < MAX_TAP_DISTANCE &&
   Math.abs(second.y - first.y) < MAX_TAP_DISTANCE;
 
-/** Creates a detector for stray taps: the second tap of a double tap, if it hits another control than the first tap. */
+/**
+ * Creates a detector for stray taps. A stray tap is the second tap of a double tap, if it hits another control than the
+ * first.
+ */
 export function createStrayTapDetector() {
   let previous: (Tap & { control: ElementLike; isOnBackButton: boolean }) | undefined;
   return {
@@ -36,7 +42,8 @@ export function createStrayTapDetector() {
         const isOnSameControl = previous.control.contains(tap.target);
         // The back buttons of all screens are in the same position. Two taps on them are meant to go back two screens.
         const isOnBackButtonAgain = previous.isOnBackButton && isOnBackButton;
-        if (!isOnSameControl && !isOnBackButtonAgain) return true;
+        const isStray = !isOnSameControl && !isOnBackButtonAgain;
+        if (isStray) return true;
       }
       previous = { ...tap, control, isOnBackButton };
       return false;

@@ -13,25 +13,28 @@ const LATER_TAP_EVENTS = [
 
 const NO_PROPS: ViewProps = {};
 
-/** Makes the app ignore stray taps: see `strayTaps.ts`. In a browser, the outermost view needs no props for that. */
+/**
+ * Makes the app ignore stray taps: see `strayTaps.ts`. The result is empty, because only phones need props for that.
+ */
 export function useStrayTapGuard(): ViewProps {
   useEffect(blockStrayTaps, []);
   return NO_PROPS;
 }
 
 /**
- * Blocks stray taps: second taps of a double tap that would press another button than the first one. It listens at the
- * window, which gets all events before the buttons do. Returns a cleanup function.
+ * Blocks each stray tap: the second tap of a double tap, if it would press another button than the first tap. Returns a
+ * cleanup function.
  */
 function blockStrayTaps(): () => void {
   const strayTaps = createStrayTapDetector();
   const listening = new AbortController();
+  // With `capture`, the window gets all events before the buttons do.
   const options = { capture: true, signal: listening.signal };
   /** Returns true for the second tap of a double tap whose first tap was in a hosted page. */
   let isStrayAfterHostedPageTap: TapCheck = () => false;
   let isCurrentTapStray = false;
 
-  /** Handles the first event of each tap, and finds out if the tap is a stray tap. */
+  /** Runs for the first event of each tap. Finds out if the tap is a stray tap, and blocks the event if it is. */
   function handlePointerDown(event: PointerEvent): void {
     const { target, clientX: x, clientY: y, timeStamp: time, isPrimary } = event;
     if (!isPrimary || !(target instanceof Element)) return;
@@ -39,12 +42,12 @@ function blockStrayTaps(): () => void {
     const control = target.closest(CONTROL_SELECTOR) ?? target;
     isCurrentTapStray = isStrayAfterHostedPageTap(tap) || strayTaps.detectStrayTap(tap, control);
     if (isCurrentTapStray) event.stopImmediatePropagation();
-    else shieldHostedPageFromSecondTap(x, y);
+    else shieldHostedPageFromSecondTap(x, y); // In case this tap opens a hosted page.
   }
 
-  /** Handles the later events of each tap. */
+  /** Blocks the events that follow the first event of a stray tap, such as `click`. */
   function blockEventOfStrayTap(event: Event): void {
-    // A click has the detail 0 if a key or a script has caused it. So it is not part of a tap.
+    // `detail` is 0 if a key or a script has caused the click.
     const isClickWithoutTap = event.type === 'click' && (event as MouseEvent).detail === 0;
     if (!isCurrentTapStray || isClickWithoutTap) return;
     event.stopImmediatePropagation();
@@ -65,21 +68,20 @@ function blockStrayTaps(): () => void {
   return () => listening.abort();
 }
 
-// Hosted pages are websites that the app shows in iframes. The app gets no events for taps inside an iframe. The two
-// functions below handle double taps whose first or second tap is in such a page.
+// Hosted pages are websites that the app shows in iframes. The app gets no events for taps inside an iframe. So the two
+// functions below handle double taps whose first or second tap is in a hosted page.
 
 type TapCheck = (tap: { x: number; y: number; time: number }) => boolean;
 
 /**
- * For a double tap that begins in a hosted page. After the first tap, the page may send a message to open a screen of
- * the app. Call this with the message. The returned function checks each later tap: it returns true for the second tap
- * of the double tap, if that would hit the new screen.
+ * Call this with each message. A message from a hosted page can open a screen above the page. If the user has tapped
+ * the page twice, the second tap then hits that screen. The returned function returns true for such a tap.
  */
 function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): TapCheck | undefined {
   const iframe = [...document.querySelectorAll('iframe')].find(
     ({ contentWindow }) => contentWindow === source,
   );
-  if (!iframe) return undefined;
+  if (!iframe) return undefined; // The message is not from a hosted page.
   const { left, top, right, bottom } = iframe.getBoundingClientRect();
   const isPageVisible = () => document.elementFromPoint((left + right) / 2, (top + bottom) / 2) === iframe;
   if (!isPageVisible()) return undefined; // Something covers the page already, so the user hasn't tapped it.
@@ -92,8 +94,8 @@ function createStrayTapCheckForHostedPage({ source, timeStamp }: MessageEvent): 
 }
 
 /**
- * For a double tap that ends in a hosted page, because the first tap has opened this page. Call this after each tap. If
- * a hosted page appears at the position of the tap, an invisible box covers that position, and catches the second tap.
+ * Call this after each tap. If the tap opens a hosted page, an invisible box covers the page at the position of the tap
+ * for a moment. This box catches the second tap of a double tap.
  */
 function shieldHostedPageFromSecondTap(x: number, y: number): void {
   const shield = document.createElement('div');

@@ -6,7 +6,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-/** The sale states in which the user can't buy the car here. Its price is then grey. */
+/** The sale states of cars that the user can't buy here. The card shows their prices in grey. */
 const NOT_FOR_SALE: readonly number[] = [
   CAR_STATUS_TYPE.soldoutBeforeDiscontinued,
   CAR_STATUS_TYPE.temporarilyStopSelling,
@@ -96,7 +96,7 @@ function Price({ state, discount, price }: PriceProps) {
 }
 
 const styles = StyleSheet.create({
-  // The shadow is a thin border. Without this border, the picture at the right would seem to belong to the next card.
+  // The shadow looks like a thin border. It separates the picture at the right from the next card.
   card: {
     width: 180,
     height: 128,

@@ -109,7 +109,7 @@ export function ScreenHeader({
           </EventButton>
         )}
         {rightButtonIcon && (
-          // This does the same as the text button before it, so screen readers skip it.
+          // Screen readers skip this arrow, because the text button before it does the same.
           <Pressable accessible={false} tabIndex={-1} onPress={handleRightClick} style={styles.indicator}>
             <Icon name="arrow_right" size={16} />
           </Pressable>

@@ -42,8 +42,8 @@ export type TextFieldProps = Pick<
   value?: string;
   onChangeText?: (text: string) => void;
   /**
-   * Finds what the input accepts, such as a phone number, in a longer text that the user has pasted: see
-   * `cleanText.ts`. Don't set `maxLength` as well, because that would cut off the pasted text first.
+   * Cleans a text that the user has pasted. For example, `cleanPhone` finds the phone number in a longer text. Don't
+   * set `maxLength` as well, because that would cut off the pasted text first.
    */
   clean?: TextCleaner;
   /** Null for an input without a label. */
@@ -57,9 +57,9 @@ export type TextFieldProps = Pick<
   type?: string;
   error?: FieldMessage;
   success?: FieldMessage;
-  /** An input with this ref gets the focus as soon as it is mounted. */
+  /** The ref of an input that gets the focus as soon as it is mounted. */
   inputRef?: RefObject<TextInputInstance | null>;
-  /** Replaces `inputRef` for an input that doesn't get the focus at once. */
+  /** The ref of any other input. */
   ref?: RefObject<TextInputInstance | null>;
 };
 
@@ -81,13 +81,11 @@ function getDefaultCleaner(isPassword: boolean, keyboardType: TextInputProps['ke
   return keyboardType === 'email-address' ? cleanEmail : acceptEveryText;
 }
 
-/**
- * Returns the part of a changed text that the input accepts, such as a phone number. Undefined if it accepts nothing.
- */
+/** Returns the part of the text that the input accepts, such as a phone number. Undefined if it accepts nothing. */
 function findAcceptedText(text: string, previousText: string, clean: TextCleaner): string | undefined {
   const acceptedText = clean(text);
-  // The user may have pasted a new number behind the old one, as in "01012345678Kim 010-9430-6665". `clean` then finds
-  // the old number, but the user wants the new one.
+  // The user may have pasted a new number behind the old one: "01012345678Kim 010-9430-6665". `clean` then finds the
+  // old number, but the user wants the new one.
   const hasFoundOldNumber = acceptedText === previousText && text.startsWith(previousText);
   if (!hasFoundOldNumber) return acceptedText;
   const newNumber = clean(text.slice(previousText.length));
@@ -136,9 +134,9 @@ export function TextField({
 
   function handleChangeText(text: string): void {
     const acceptedText = findAcceptedText(text, value, clean);
-    const hasEmptiedInput = text === '';
-    // Without a call of `onChangeText`, `value` stays the same, and React restores the previous text of the input.
-    if (acceptedText || hasEmptiedInput) onChangeText?.(acceptedText ?? '');
+    const isRejected = !acceptedText && text !== '';
+    if (isRejected) return; // `value` stays the same, so React restores the previous text of the input.
+    onChangeText?.(acceptedText ?? '');
   }
 
   return (
@@ -225,7 +223,7 @@ type MessageLineProps = { id?: string; kind: 'error' | 'success'; message: Field
 
 /** The line with an error or a success below an input. */
 function MessageLine({ id, kind, message }: MessageLineProps) {
-  const text = message === true ? '' : message;
+  const text = message === true ? '' : message; // `true` stands for an icon without a text.
   const color = kind === 'error' ? Colors.primary.red_kavrin : Colors.primary.green_kavrin;
 
   useEffect(() => {

@@ -55,11 +55,11 @@ export function InputWithButton({
 }: InputWithButtonProps) {
   const needsSmallPlaceholder = useNeedsSmallPlaceholder(field.value);
   const isNarrow = useIsNarrow();
+  const hasOnlyRedBorder = forbidden === true;
   return (
     <TextField
       {...field}
-      // If `forbidden` is `true`, only the border turns red, and there is no message.
-      error={forbidden === true ? false : forbidden || error}
+      error={hasOnlyRedBorder ? false : forbidden || error}
       isWrong={!!error || !!forbidden}
       labelIndent={6}
       style={[

@@ -48,7 +48,7 @@ const CASES: [clean: TextCleaner, texts: [text: string, taken: string | undefine
       ['0108210-1234-5678', '01012345678'],
       ['0101010-1234-5678', '01012345678'],
       ['010010-1234-5678', '01012345678'],
-      // One digit too many must not lead to another number.
+      // A number with one digit too many is rejected, and not shortened to another number.
       ['010123456789', undefined],
       ['010912345678', undefined],
       ['901012345678', '01012345678'],

@@ -28,8 +28,8 @@ export function cleanPassword(text: string): string | undefined {
 }
 
 /**
- * Matches a mobile number, such as "010-1234-5678" or "+82 10 1234 5678". If the user has pasted a number behind the
- * beginning of another one, as in "0108010-9430-6665", only the pasted number matches.
+ * Matches a mobile number, such as "010-1234-5678" or "+82 10 1234 5678". In "0108010-9430-6665", the user has typed
+ * "0108" and then pasted a whole number. Only the pasted number matches.
  */
 const MOBILE_NUMBER = /(?:82\D*0?|0)10(?!\d*(?:0|82)10\D\d{4})\D*(\d{4})\D*(\d{4})(?!\d)/;
 const COUNTRY_CODE = /^820?(?=[1-9]\d{7})/;
@@ -43,7 +43,7 @@ export function cleanPhone(text: string): string | undefined {
   return digits.length <= '01012345678'.length ? digits : undefined;
 }
 
-/** Matches a code of four digits in any text, also if it was pasted behind two to four other digits: "123456". */
+/** Matches a code of four digits in any text. In "123456", the user has typed "12" and then pasted the code "3456". */
 const VERIFICATION_CODE = /(?:^|\D|^\d{2,4})(\d{4})(?!\d)/;
 
 /** Returns the code of four digits. The text may be the whole message with the code. */
@@ -74,6 +74,7 @@ const PLATE_SO_FAR = /^[가-힣]{0,2}\d{2,3}[가-힣]\d{0,4}$/;
 export function cleanPlate(text: string): string | undefined {
   if (text.length <= MAX_PLATE_LENGTH) return text; // The user may still be typing.
   const normalizedText = normalizeWidth(text);
+  // `PLATE` matches only a complete plate. Without a match, the whole text may be an incomplete one.
   const plate = removeSpaces(PLATE.exec(normalizedText)?.[1] ?? normalizedText);
   return PLATE_SO_FAR.test(plate) ? plate : undefined;
 }

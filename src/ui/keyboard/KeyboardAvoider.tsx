@@ -22,8 +22,8 @@ export function KeyboardAvoider({ bar, ...scrollViewProps }: Props) {
   const keyboardOverlap = useKeyboardOverlap();
   const isScrollable = scrollViewProps.scrollEnabled !== false;
   const isInSheet = use(IsAboveKeyboardContext);
-  // The scroll view of iOS can avoid the keyboard itself, and then also scrolls to the cursor in a long text. But it
-  // doesn't move the bar, and in a sheet it adds too much space.
+  // On iOS, the scroll view can avoid the keyboard by itself, and then also scrolls to the cursor in a long text. But
+  // this doesn't move `bar`, and adds too much space in a sheet.
   const avoidsKeyboardItself = Platform.OS === 'ios' && isScrollable && !bar && !isInSheet;
   const needsPadding = isScrollable && !avoidsKeyboardItself;
   return (

@@ -28,14 +28,16 @@ function subscribe(listener: (event: KeyboardEvent) => void): () => void {
   listeners.add(listener);
   return () => {
     listeners.delete(listener);
-    // If nothing listens any more, Android has restarted the app's user interface. That closes the keyboard without an
-    // event.
+    // There is no listener only while Android restarts the app's user interface. The restart closes the keyboard
+    // without an event.
     if (listeners.size === 0) keyboardHeight = 0;
   };
 }
 
-/** Like `subscribe`, but the component that listens also moves with the same animation as the keyboard. */
-const subscribeToKeyboardWithAnimation = (onChange: () => void) =>
+/**
+ * Like `subscribe`. Also animates the change that `onChange` makes to the layout, at the same speed as the keyboard.
+ */
+const subscribeAndMoveWithKeyboard = (onChange: () => void) =>
   subscribe((event) => {
     Keyboard.scheduleLayoutAnimation(event);
     onChange();
@@ -48,9 +50,10 @@ export const useKeyboardShown = (): boolean => useSyncExternalStore(subscribe, (
 export function useKeyboardOverlap(): number {
   const bottomInset = use(SafeAreaInsetsContext)?.bottom ?? 0;
   const isAboveKeyboard = use(IsAboveKeyboardContext);
-  const height = useSyncExternalStore(subscribeToKeyboardWithAnimation, () => keyboardHeight);
+  const height = useSyncExternalStore(subscribeAndMoveWithKeyboard, () => keyboardHeight);
   if (isAboveKeyboard) return 0;
-  // The content ends above the inset at the lower edge. The height of the keyboard includes this inset only on iOS.
+  // The content ends above the free space at the lower edge of the screen (`bottomInset`). Only on iOS does the height
+  // of the keyboard include this space.
   const overlap = Platform.OS === 'ios' ? height - bottomInset : height;
   // A floating keyboard covers nothing, and its overlap can be negative.
   return Math.max(overlap, 0);

@@ -3,7 +3,7 @@ import { useSyncExternalStore } from 'react';
 // Browsers don't report when the on-screen keyboard opens. But then a smaller part of the page is visible, and
 // `visualViewport` has the position and the height of that part.
 
-/** In pixels. If less of the page is covered, the keyboard counts as closed. */
+/** The keyboard counts as open if it covers more than this many pixels of the page. */
 const KEYBOARD_MIN_HEIGHT = 150;
 
 function subscribe(onChange: () => void): () => void {
@@ -17,8 +17,7 @@ const getVisibleTop = () => visualViewport?.offsetTop ?? 0;
 const getVisibleHeight = () => visualViewport?.height ?? getPageHeight();
 
 function isKeyboardOpen(): boolean {
-  // When the user zooms in, the visible part gets smaller, too. So calculate the height that it would have without
-  // zoom.
+  // Zooming in also makes the visible part smaller. So calculate the height that this part would have without zoom.
   const unzoomedHeight = getVisibleHeight() * (visualViewport?.scale ?? 1);
   return getPageHeight() - unzoomedHeight > KEYBOARD_MIN_HEIGHT;
 }

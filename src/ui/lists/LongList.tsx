@@ -17,8 +17,8 @@ const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
 /**
- * How near the user has to be before rows are rendered, in heights of the window. With a smaller distance, a quick
- * swipe would reach the rows too early.
+ * Rows are rendered when the user is this near, in heights of the window. With a smaller distance, a quick swipe would
+ * reach rows that are still empty.
  */
 const NEAR_DISTANCE = 2;
 
@@ -31,13 +31,13 @@ type Props = {
 };
 
 /**
- * The rows of a long list inside a scrolling screen. The first rows are rendered at once, and the others in small
- * steps, so that the app stays quick. For a list that scrolls itself, use `PagedList`.
+ * The rows of a long list inside a scrolling screen. They are rendered in small steps, so that the app stays quick. For
+ * a list that scrolls itself, use `PagedList`.
  */
 export function LongList({ rows = [], children }: Props) {
   const eagerRows = rows.slice(0, EAGER_ROWS);
   const laterBlocks = splitIntoBlocks(rows.slice(EAGER_ROWS));
-  // If the list is unmounted and mounted again by `UnmountDeepInStack`, this state returns, and so do the same rows.
+  // `UnmountDeepInStack` may unmount the list and mount it again. This state then returns, and so do the same rows.
   const [renderedCount, setRenderedCount] = useRetainedState(`rows from ${rows[0]?.key}`, FIRST_ROWS);
   const areRowsMissing = renderedCount < eagerRows.length;
 

@@ -68,12 +68,13 @@ export function PagedList<Item>({
 }
 
 /**
- * Returns the handler for the list's `onEndReached`. The handler only stores that the user has reached the end, and an
- * effect then calls `onLoadMore`. If a request is running, the effect waits until it has ended.
+ * Returns the handler for the list's `onEndReached`. The handler only stores that the user has reached the end. The
+ * effect below then calls `onLoadMore`, but waits first if another request is running.
  */
 function useLoadMore(rowCount: number, { onLoadMore, hasMore, isLoadingMore, isRefreshing }: Paging) {
-  /** Set whenever the user reaches the end of the list: the number of rows at that time. */
+  /** The number of rows when the user last reached the end of the list. Each time, the handler stores a new object. */
   const [endReport, setEndReport] = useState<{ rowCount: number }>();
+  /** The last `endReport` that the effect has handled. Each report leads to one call of `onLoadMore` at most. */
   const handledReport = useRef(endReport);
   /** True from the call of `onLoadMore` until the parent sets `isLoadingMore`. Prevents a second call. */
   const hasJustRequested = useRef(false);
@@ -105,8 +106,8 @@ const toElement = (Footer: ComponentType | ReactElement | null | undefined) => {
 };
 
 const styles = StyleSheet.create({
-  // When rows are added, a browser normally keeps the footer visible. The user would then be at the end of the list
-  // again, so that one page after the other would load.
+  // When rows are added, a browser normally scrolls down to keep the footer visible. The user would be at the end
+  // again, and the list would load one page after the other.
   list: { overflowAnchor: 'none' } as ViewStyle,
   more: { height: 60, alignItems: 'center', justifyContent: 'center' },
 });

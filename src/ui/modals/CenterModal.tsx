@@ -20,8 +20,8 @@ type Props = {
 
 /** A modal in the middle of the screen, with any content. While it is open, it ignores new props and new children. */
 export function CenterModal(props: Props) {
-  // The modal gets new props only when it opens or closes. Otherwise it would lose its content while it is fading out,
-  // if the screen has cleared its data by then.
+  // The modal takes new props only when it opens or closes. After the closing, the screen may clear its data at once,
+  // and the content would disappear while the modal is still fading out.
   const [shownProps, setShownProps] = useState(props);
   const hasOpenedOrClosed = Boolean(shownProps.isShow) !== Boolean(props.isShow);
   if (hasOpenedOrClosed) setShownProps(props);

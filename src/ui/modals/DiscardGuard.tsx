@@ -7,12 +7,12 @@ import { CenterModal } from './CenterModal';
 import { ConfirmDialogContent, type ConfirmHandlers } from './ModalBlocks';
 import { useLoadingOverlay } from '../overlays/useLoadingOverlay';
 
-/** Despite its name, this question is used by all forms that save no draft. */
+/** All forms that save no draft ask this question, not only those of cafes. */
 const CafeDiscardConfirm = (handlers: ConfirmHandlers) => (
   <ConfirmDialogContent {...handlers} question="입력하신 내용이 삭제됩니다." rightText="확인" />
 );
 
-/** `onAsk` is called when the dialog opens, and the others when the user has chosen an answer. */
+/** `onAsk` is called when the dialog opens, `onStay` or `onDiscard` when the user has answered. */
 type Listeners = { onAsk?: () => void; onStay?: () => void; onDiscard?: () => void };
 
 /** Returns a dialog that asks if the user's input may be discarded, and the function `ask`, which opens the dialog. */

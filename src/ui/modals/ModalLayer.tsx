@@ -45,8 +45,8 @@ export const useModalTitleId = () => use(TitleIdContext);
 export type ModalBackHandler = (() => void) | null;
 
 /**
- * For the content of a modal that has several steps: a ref in which the content stores its `ModalBackHandler`. The back
- * key then goes back one step, and closes the modal only on the first step.
+ * For the content of a modal with several steps. It stores its `ModalBackHandler` in this ref, so that the back key
+ * goes back one step. On the first step, the back key closes the modal.
  */
 export const ModalBackHandlerContext = createContext<Ref<ModalBackHandler>>(null);
 
@@ -90,7 +90,7 @@ export function ModalLayer({
       useNativeDriver: !isWeb,
     });
     motion.start(({ finished }) => {
-      // Another screen covers the modal. Or the modal was closed, and the next render changes this stage to `gone`.
+      // Another screen covers the modal. If the modal was closed instead, the next render changes `covered` to `gone`.
       if (finished && !isVisible) setStage('covered');
     });
     return () => motion.stop();

@@ -69,8 +69,8 @@ export function SelectSheetHeader({
 }
 
 /**
- * Moves a phone's screen reader to the title of a picker when the picker shows another step. The button that the screen
- * reader had focused is gone then. Pass the returned ref to the title.
+ * Moves a phone's screen reader to the title of a picker when the title changes. The picker then shows another step,
+ * and the button that was focused is gone. Pass the returned ref to the title.
  */
 function useMoveScreenReaderToNewTitle(title: string) {
   const heading = useRef<TextInstance>(null);

@@ -13,7 +13,7 @@ export type OverlayLayerProps = {
   onEscape?: () => void;
   /** Called instead of `onEscape` for Android's back key and the browser's back button. */
   onGoBack?: () => void;
-  /** Each new value moves the layer above the others of its level, as if it had just opened. */
+  /** When this number changes, the layer moves above the others of its level. The toast does this for each message. */
   openCount?: number;
   children: ReactNode;
 };
@@ -35,10 +35,12 @@ export const ChangeLayersContext = createContext<(change: (layers: ShownLayers) 
  */
 const LevelContext = createContext(0);
 
-/** Adds a layer above the others of its level. If the layer is open already, this only changes its content. */
+/**
+ * Returns the layers with `layer` above the others of its level. A layer that is open already only gets new content.
+ */
 function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
   const shown = layers.find(({ id }) => id === layer.id);
-  // A new `openCount` means that the layer, for example the toast, has opened again.
+  // A new `openCount` means that the layer has opened again, such as the toast with a new message.
   const isUpdate = shown !== undefined && shown.openCount === layer.openCount;
   if (isUpdate) return layers.map((each) => (each === shown ? layer : each));
 
@@ -49,8 +51,8 @@ function addOrUpdateLayer(layers: ShownLayers, layer: ShownLayer): ShownLayers {
 }
 
 /**
- * Shows its children above all screens. Like a portal, it passes them to `OverlayHost`, which renders them. This is the
- * base of `ModalLayer`, `Toast` and `Popup`: use these instead.
+ * Shows its children above all screens: like a portal, it passes them to `OverlayHost`, which renders them. Screens
+ * don't use this directly, but `ModalLayer`, `Toast` or `Popup`.
  */
 export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const { isModal, isHidden, onEscape, onGoBack, openCount } = props;
@@ -59,8 +61,8 @@ export function OverlayLayer({ layer, children, ...props }: OverlayLayerProps) {
   const changeLayers = use(ChangeLayersContext);
   const navigation = use(NavigationContext);
   const route = use(NavigationRouteContext);
-  // True at once for a modal layer. The others, such as the toast, are mounted at the start of the app, and wait until
-  // the first screen is rendered.
+  // A modal layer is added at once. The others, such as the toast, are mounted when the app starts, and wait until the
+  // first screen is rendered.
   const canBeAdded = useDeferredValue(true, isModal === true);
 
   useLayoutEffect(() => {

@@ -111,7 +111,8 @@ test('the back key closes a dialog above an open sheet first, and then the sheet
       <PopupView />
     </>,
   );
-  // The screen below the dialog adds its handler last. A hosted page does this after each navigation inside the page.
+  // A handler of the screen, added after the sheet has opened. A hosted page adds one after each navigation inside the
+  // page.
   addBackKeyHandler(goBack);
   show({ title: '나가시겠습니까?' });
   const pressBack = () => act(() => void DeviceEventEmitter.emit('hardwareBackPress'));

@@ -52,7 +52,7 @@ export function PopupView() {
   }
 
   /** Closes the dialog, and then runs the action of the pressed button. */
-  function closeAndRun(action?: () => unknown): void {
+  function closeDialogAndRun(action?: () => unknown): void {
     close();
     options.callbackWithPopupClose?.();
     // The function that opened the dialog has ended long ago, so an error of the action has to be handled here.
@@ -63,8 +63,8 @@ export function PopupView() {
 
   if (!isVisible) return null;
   return (
-    <OverlayLayer key={openCount} layer="dialog" isModal onEscape={() => closeAndRun()}>
-      <PopupCard options={options} onClose={closeAndRun} />
+    <OverlayLayer key={openCount} layer="dialog" isModal onEscape={() => closeDialogAndRun()}>
+      <PopupCard options={options} onClose={closeDialogAndRun} />
     </OverlayLayer>
   );
 }

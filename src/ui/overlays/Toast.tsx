@@ -57,7 +57,7 @@ export function ToastView() {
     Toast.setRef,
     () => {
       /** Returns an animation that makes the message visible (1) or invisible (0). */
-      const createFade = (toValue: 0 | 1) =>
+      const createFadeAnimation = (toValue: 0 | 1) =>
         Animated.timing(opacity, {
           toValue,
           duration: FADE_DURATION,
@@ -67,7 +67,7 @@ export function ToastView() {
 
       /** Fades the message out, and then removes it. */
       function close(): void {
-        createFade(0).start(({ finished }) => {
+        createFadeAnimation(0).start(({ finished }) => {
           // If a new message has interrupted the animation, `finished` is false, and the new message stays.
           if (finished) setContent(null);
         });
@@ -79,7 +79,7 @@ export function ToastView() {
           setContent({ message, icon });
           setOpenCount((count) => count + 1);
           announceToVoiceOver(message);
-          createFade(1).start();
+          createFadeAnimation(1).start();
           closeTimer.current = setTimeout(close, DISPLAY_TIME);
         },
       };

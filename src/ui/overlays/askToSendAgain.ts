@@ -5,13 +5,13 @@ import { Popup } from './Popup';
 export type ResendDialogOptions<Found> = {
   /** The Korean word for what was sent, with the subject particle. For example, "글이" stands for a post. */
   itemLabel: string;
-  /** Opens what the server has received. */
+  /** Opens `found`, the post that the server may have received from the earlier request. */
   openFound: (found: Found) => void;
 };
 
 /**
- * Asks the member whether to send something again, for example a new post. An earlier request got no answer, but the
- * server may have received it. `found` is a post that is new on the server since then, and perhaps the same one.
+ * Asks the member whether to send something again, such as a new post, although an earlier request may have arrived.
+ * `found` is a post that the server has received since then: perhaps the same one.
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,
@@ -33,7 +33,7 @@ export function askToSendAgain<Found>(
   Popup.show({
     title: '다시 보내시겠습니까?',
     rightButtonTitle: '다시 보내기',
-    // Without `allow`, the new request would be stopped for the same reason.
+    // `allow` permits the new request. Otherwise it would be stopped for the same reason.
     rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
     ...descriptionAndLeftButton,
   });

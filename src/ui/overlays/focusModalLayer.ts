@@ -24,7 +24,8 @@ type Element = ViewInstance['children'][number];
 /** Returns the first text in a view, because screen readers can't focus a view that only contains other views. */
 function findFirstText({ children }: Pick<Element, 'children'>): Element | undefined {
   for (const child of children) {
-    const text = child.tagName === 'RN:Paragraph' ? child : findFirstText(child);
+    const isText = child.tagName === 'RN:Paragraph';
+    const text = isText ? child : findFirstText(child);
     if (text) return text;
   }
   return undefined;

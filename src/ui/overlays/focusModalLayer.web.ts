@@ -12,7 +12,7 @@ function makeCoveredLayersInert(host: Element): void {
   }
 }
 
-/** Call this when a modal layer has opened. Moves the focus into the layer. The returned function moves it back. */
+/** Moves the focus into a modal layer that has just opened. The returned function moves the focus back. */
 export function focusModalLayer(view: unknown): () => void {
   const layer = view as HTMLElement;
   const host = layer.parentElement!;

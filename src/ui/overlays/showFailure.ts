@@ -13,8 +13,8 @@ const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다�
 type RefusalText = string | ((refusal: Refusal) => string);
 
 /**
- * For the `refusalText` of `showFailure`: shows the message that the server has sent, or `defaultText` if there is
- * none.
+ * Returns a function for the parameter `refusalText` of `showFailure`. The toast then shows the message that the server
+ * has sent, or `defaultText` if there is none.
  */
 export const createRefusalMessage =
   (defaultText: string) =>
@@ -24,20 +24,20 @@ export const createRefusalMessage =
   };
 
 /**
- * Shows a toast that says why a request has failed. It shows `refusalText` if the server has refused the request. Other
- * failures, such as a lost connection, have their own texts.
+ * Shows a toast that says why a request has failed. `refusalText` is only for a request that the server has refused.
+ * Other failures, such as a lost connection, have their own texts.
  */
 export function showFailure(failure: unknown, refusalText: RefusalText, itemLabel?: string | false): void {
   const text = describeFailure(failure, refusalText);
   if (text === undefined) return;
-  // A user who has left the form needs the label, which says what was sent.
+  // The label says what was sent, for a user who has left the form.
   Toast.show(itemLabel ? `${itemLabel}\n${text}` : text);
 }
 
 /** Returns the text that `showFailure` would show. Undefined if the user needs no message. */
 export function describeFailure(failure: unknown, refusalText: RefusalText): string | undefined {
   const refusal = getRefusal(failure);
-  const hasLoginOpened = refusal?.status === 401; // The session has expired.
+  const hasLoginOpened = refusal?.status === 401; // The session has expired, so the user has to log in.
   const hasSenderSignedOut = failure instanceof MemberLeftError;
   if (hasLoginOpened || hasSenderSignedOut) return undefined;
   if (refusal) return typeof refusalText === 'string' ? refusalText : refusalText(refusal);

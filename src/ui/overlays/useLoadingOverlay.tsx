@@ -7,17 +7,14 @@ import { LoadingOverlay } from './LoadingOverlay';
 // Several components of a screen can load at the same time, but the screen has only one loading overlay. Each component
 // calls `useLoadingOverlay`. The `LoadingBoundary` around the screen renders the overlay while any of them is loading.
 
-/**
- * A component calls this when it begins to load, and the returned function when it has loaded. Meanwhile, the overlay
- * covers the screen, but leaves the uppermost `top` points free.
- */
+/** Covers the screen until the returned function is called. The uppermost `top` points of the screen stay free. */
 type StartLoading = (top: number) => () => void;
 
 /**
- * Creates the function `startLoading` for all components that share an overlay. `onTopChange` gets the position at
- * which the overlay has to begin, or null when no component is loading any more.
+ * Creates the function `startLoading` for all components that share an overlay. `onTopChange` gets the smallest `top`
+ * of the components that are loading, because the overlay begins there. Null: no component is loading.
  */
-function createStartLoading(onTopChange: (top: number | null) => void): StartLoading {
+function createStartLoadingFunction(onTopChange: (top: number | null) => void): StartLoading {
   let loadingComponents: { top: number }[] = [];
   function reportSmallestTop(): void {
     const tops = loadingComponents.map(({ top }) => top);
@@ -36,7 +33,7 @@ function createStartLoading(onTopChange: (top: number | null) => void): StartLoa
 
 /** Without a `LoadingBoundary`, a component that is loading covers the whole app. */
 const StartLoadingContext = createContext(
-  createStartLoading((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
+  createStartLoadingFunction((top) => (top === null ? LoadingOverlay.close() : LoadingOverlay.show())),
 );
 
 /**
@@ -46,7 +43,7 @@ const StartLoadingContext = createContext(
 export function LoadingBoundary({ children }: { children: ReactNode }) {
   /** Where the overlay begins, in points. Null while nothing is loading. */
   const [top, setTop] = useState<number | null>(null);
-  const [startLoading] = useState(() => createStartLoading(setTop));
+  const [startLoading] = useState(() => createStartLoadingFunction(setTop));
   return (
     <StartLoadingContext value={startLoading}>
       {children}

@@ -7,6 +7,7 @@ import type { ShownLayers } from './OverlayLayer';
 /** Lets Android's back key close only the uppermost modal layer. */
 export function useModalCloseKeys(layers: ShownLayers): void {
   const topModal = layers.findLast(({ isModal }) => isModal);
+  // Some modals only have `onEscape`, which then also handles the back key.
   const closeTopModal = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());
   const isModalOpen = topModal !== undefined;
 
@@ -16,6 +17,7 @@ export function useModalCloseKeys(layers: ShownLayers): void {
       closeTopModal();
       return true; // The key is handled, so nothing below the modal reacts to it.
     };
+    // `isAbove` puts this handler before those of the screens.
     return addBackKeyHandler(handleBackKey, { isAbove: true });
   }, [isModalOpen]);
 }

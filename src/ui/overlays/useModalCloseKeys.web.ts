@@ -9,6 +9,7 @@ export function useModalCloseKeys(layers: ShownLayers): void {
   const modals = layers.filter(({ isModal }) => isModal);
   const topModal = modals.at(-1);
   const handleEscape = useEffectEvent(() => topModal?.onEscape?.());
+  // Some modals only have `onEscape`, which then also handles the back button.
   const handleBack = useEffectEvent(() => (topModal?.onGoBack ?? topModal?.onEscape)?.());
   const modalCount = modals.length;
 

@@ -6,16 +6,19 @@ import { askToSendAgain, type ResendDialogOptions } from './askToSendAgain';
 import { showFailure } from './showFailure';
 
 /**
- * For a button that sends a request. `send` starts the request, unless an earlier one is still running. If the request
- * fails, a toast shows why.
+ * For a button that sends a request. While a request is running, `send` does nothing. If the request fails, a toast
+ * shows why.
  */
 export function useSending<Input extends unknown[], Found = unknown>(
   request: (...input: Input) => Promise<unknown>,
   /** What the toast says if the server refuses the request. Other failures have their own texts. */
   refusalText: Parameters<typeof showFailure>[1] = '오류가 발생했습니다.',
-  /** For a request that must not be carried out twice: a dialog asks if the server may have received it already. */
+  /**
+   * For a request that must not be carried out twice, such as a new post. If the server may have received it already, a
+   * dialog asks whether to send it again.
+   */
   resendDialog?: ResendDialogOptions<Found>,
-  /** Returns the name of what was sent if the user has left the screen. The toast then begins with this name. */
+  /** If the user has left the screen, this returns the name of what was sent, and the toast begins with this name. */
   getLabelAfterLeaving?: () => string | false,
 ) {
   const [isSending, setIsSending] = useState(false);
@@ -28,9 +31,9 @@ export function useSending<Input extends unknown[], Found = unknown>(
     setIsSending(isOn);
   }
 
-  function handleFailure(failure: unknown, sendAgain: () => void): void {
+  function showFailureOrAskToResend(failure: unknown, sendAgain: () => void): void {
     if (resendDialog && failure instanceof PossibleDuplicateError) {
-      // Nothing was sent, because the server may have received the same request before. Let the user decide.
+      // This request was not sent, because the server may have received an earlier one with the same content.
       askToSendAgain(failure, { ...resendDialog, sendAgain });
     } else {
       showFailure(failure, refusalText, getLabelAfterLeaving?.());
@@ -40,8 +43,9 @@ export function useSending<Input extends unknown[], Found = unknown>(
   function send(...input: Input): void {
     if (isLocked.current) return;
     setLock(true);
+    const sendAgain = () => send(...input);
     void request(...input)
-      .catch((failure: unknown) => handleFailure(failure, () => send(...input)))
+      .catch((failure: unknown) => showFailureOrAskToResend(failure, sendAgain))
       .finally(() => setLock(false));
   }
 

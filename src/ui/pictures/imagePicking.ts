@@ -19,12 +19,14 @@ type ImageInsertPayload = {
   insertItemPos?: number;
   insertCursorPos?: number;
   isFirstItem: boolean;
-  /** The local file of a single photo. With `isMultiple`, the photo is stored under its index instead. */
+  /**
+   * The local file of a single photo. With `isMultiple`, it is under the index of the photo: `{ 3: { imagePath } }`.
+   */
   imagePath?: string;
   [index: number]: { imagePath: string };
 };
 
-/** Identifies a picked photo: by its index with `isMultiple`, otherwise by its input and its local file. */
+/** Identifies a picked photo. With `isMultiple`: by its index. Otherwise: by its input and its local file. */
 export type PickedImage = { idx: number } | { target?: string; imagePath: string };
 
 type ImageUploadRequest = PickedImage & { type?: number; body: FormData };
@@ -103,21 +105,21 @@ function insertPhotos(photos: PickedPhoto[], request: GalleryRequest): void {
   const runWithinLimit = createTaskLimiter();
   const firstIdx = Math.max(lastUsedIdx, lastImageIdx) + 1;
   lastUsedIdx = firstIdx + photos.length - 1;
-  // The form inserts each photo above the previous one. So the last photo has to be the first one that is inserted.
+  // The form inserts each photo above the one before. So the loop begins with the last photo.
   for (const [position, photo] of [...photos.entries()].reverse()) {
     const imagePath = getOriginalFile(photo).uri;
     const idx = firstIdx + position;
     request.handleImageDataSet({
       insertItemPos,
       insertCursorPos,
-      isFirstItem: position === photos.length - 1,
+      isFirstItem: position === photos.length - 1, // The last photo is the first one that is inserted.
       ...(isMultiple ? { [idx]: { imagePath } } : { imagePath }),
     });
     reduceAndUploadPhoto(photo, isMultiple ? { idx } : { target, imagePath }, request, runWithinLimit);
   }
 }
 
-/** Reduces a photo, and then calls `handleImageUpload` with the body of the upload request. */
+/** Reduces a photo, and passes the body of its upload request to `handleImageUpload`, which sends the request. */
 function reduceAndUploadPhoto(
   photo: PickedPhoto,
   photoId: PickedImage,
@@ -137,7 +139,7 @@ function reduceAndUploadPhoto(
   );
 }
 
-/** Runs a task, but waits first while two others are running. Returns the result of the task. */
+/** Runs a task as soon as fewer than two others are running. Returns the result of the task. */
 type TaskLimiter = <Result>(task: () => Promise<Result>) => Promise<Result>;
 
 /**
@@ -145,7 +147,7 @@ type TaskLimiter = <Result>(task: () => Promise<Result>) => Promise<Result>;
  * fill the memory of a phone.
  */
 function createTaskLimiter(): TaskLimiter {
-  // The last two tasks. A new task takes the place of the older one, and starts when that has ended.
+  // The last two tasks. Each new task waits for the older one: while A and B are running, C waits for A, and D for B.
   const latestTasks: Promise<unknown>[] = [Promise.resolve(), Promise.resolve()];
   return (task) => {
     const result = latestTasks.shift()!.then(task);

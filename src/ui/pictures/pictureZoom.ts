@@ -18,13 +18,21 @@ export function fitInto(frame: Size, picture: Size): Size {
 }
 
 /**
- * Zooms by `factor`, and moves the picture together with the fingers: the detail under them moves from the point `from`
- * to the point `to`. Both points are measured from the centre of the frame.
+ * Zooms by `factor`, and moves the picture together with the fingers. The detail at `pointBefore` moves to
+ * `pointAfter`. Both points are measured from the centre of the frame.
  */
-export function zoomAround(zoom: Zoom, factor: number, from: Point, to: Point = from): Zoom {
+export function zoomAround(
+  zoom: Zoom,
+  factor: number,
+  pointBefore: Point,
+  pointAfter: Point = pointBefore,
+): Zoom {
   const scale = clamp(zoom.scale * factor, 1, MAX_SCALE);
   const growth = scale / zoom.scale;
-  return { scale, x: to.x - growth * (from.x - zoom.x), y: to.y - growth * (from.y - zoom.y) };
+  // The distance between this detail and the centre of the picture grows by the same factor as the scale.
+  const x = pointAfter.x - growth * (pointBefore.x - zoom.x);
+  const y = pointAfter.y - growth * (pointBefore.y - zoom.y);
+  return { scale, x, y };
 }
 
 /** Limits how far a zoomed picture can be moved, so that there is no empty space at the edges of the frame. */

@@ -1,7 +1,7 @@
 import { callWithLoginRetry } from '@/core/session/callWithRetry';
 import { Toast } from '@/ui/overlays/Toast';
 
-// Browsers load this file at the start, but `imagePicking.ts` only when a form needs it. So the two are separate.
+// This file is separate from `imagePicking.ts`, which browsers load only when a form needs it.
 
 /** A picture in a form. A picture from the device gets its `imageId` when it has been uploaded. */
 export type FormPicture = { imagePath?: string; imageId?: number | null };

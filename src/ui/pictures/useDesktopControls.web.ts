@@ -20,8 +20,7 @@ export function useDesktopControls(view: RefObject<ViewInstance | null>, control
   useEffect(() => {
     const element = view.current as unknown as HTMLElement; // In a browser, the ref of a view is its HTML element.
     element.style.setProperty('touch-action', 'none'); // The browser must not scroll or zoom the page.
-    // Chrome would treat a quick swipe as a scroll gesture, and the next tap would only stop that scroll. So prevent
-    // it.
+    // In Chrome, a quick swipe would start a scroll gesture, and the next tap would only stop it.
     const preventScroll = (event: TouchEvent) => event.preventDefault();
     element.addEventListener('touchmove', preventScroll, { passive: false });
     element.addEventListener('wheel', handleWheel, { passive: false });

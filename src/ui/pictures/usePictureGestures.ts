@@ -115,7 +115,7 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
       ...measureFingers(event),
       zoom: currentZoom.current,
       time: event.nativeEvent.timestamp,
-      isTap: isFirstFinger,
+      isTap: isFirstFinger, // A gesture with two fingers is no tap.
     };
   }
 
@@ -134,13 +134,15 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const unlimitedZoom = zoomAround(start.zoom, spread / start.spread, start.centre, centre);
     const zoom = limitOffset(unlimitedZoom, frame, fittedSize);
     setZoom(zoom);
-    // The picture can't follow the finger beyond its edge. So the strip moves by the rest of the distance.
+    // The picture stops at its edge. The strip with all pictures moves by the rest of the distance.
     const distanceBeyondEdge = unlimitedZoom.x - zoom.x;
-    if (fingerCount === 1) moveStrip(distanceBeyondEdge);
+    if (fingerCount === 1) movePictureStrip(distanceBeyondEdge);
   }
 
-  /** Moves the strip to the right, towards the previous picture. A negative `offset` moves it towards the next one. */
-  function moveStrip(offset: number): void {
+  /**
+   * Moves the strip with all pictures. With a positive `offset`, it moves to the right and shows the previous picture.
+   */
+  function movePictureStrip(offset: number): void {
     stripOffset.current = offset;
     const hasPictureThere = offset > 0 ? index !== 0 : index !== count - 1;
     const visibleOffset = hasPictureThere ? offset : offset * OUTWARD_MOVEMENT_PART;
@@ -163,8 +165,8 @@ export function usePictureGestures({ index, count, frame, fittedSize, onIndexCha
     const isLongSwipe = swipeLength > frame.width * SLOW_SWIPE_PART;
     const isSwipeToRight = offset > 0;
     if (isQuickSwipe || isLongSwipe) showPicture(isSwipeToRight ? index - 1 : index + 1);
-    // After a short swipe, the current picture slides back. If `showPicture` has changed `index`, an effect of
-    // this hook moves the strip to the new picture after the next render.
+    // After a short swipe, this slides the current picture back. After a longer one, `index` changes with the next
+    // render, and the effect at the top of this hook slides to the new picture.
     animateTo(stripPosition, index);
   }
 

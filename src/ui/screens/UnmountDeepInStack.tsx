@@ -17,7 +17,7 @@ export function UnmountDeepInStack({ children }: { children: ReactNode }) {
   const isFocused = useIsScreenFocused();
   const isDeepInStack = useNavigationState(({ routes }) => {
     const index = routes.findIndex((route) => route.key === key);
-    const isClosing = index < 0;
+    const isClosing = index < 0; // The navigator has removed the route already.
     const screensAbove = routes.length - 1 - index;
     return !isClosing && screensAbove > MAX_SCREENS_ABOVE;
   });

@@ -45,14 +45,16 @@ export function lazyScreen<Props extends object>(
       script.screen = (await load()).default;
       return script.screen;
     } finally {
-      script.isLate = false;
+      script.isLate = false; // The script has loaded or failed.
     }
   }
 
-  /** Waits until `loading` has ended, but in a browser no longer than `MAX_LOADING_TIME`. */
+  /**
+   * Waits until `loading` has ended. In a browser, it stops waiting after `MAX_LOADING_TIME`: the script is late then.
+   */
   async function waitUntilLoadedOrLate(loading: Promise<void>): Promise<void> {
     const timeout = new Promise<'late'>((resolve) => {
-      // On a phone, this promise never resolves.
+      // Phones have no time limit: there, this promise never resolves.
       if (isWeb) setTimeout(() => resolve('late'), MAX_LOADING_TIME);
     });
     const result = await Promise.race([loading, timeout]);
@@ -76,8 +78,9 @@ export function lazyScreen<Props extends object>(
     }, [isVisible, Screen]);
 
     /** Loads the script, and shows the screen or the error page. Returns true if the script has loaded in time. */
-    async function loadAndShow(): Promise<boolean> {
+    async function loadAndShowScreen(): Promise<boolean> {
       const loading = loadScreen().then(
+        // `setScreen(screen)` would call the component. So it gets a function that returns the component.
         (screen) => setScreen(() => screen), // If the script is late, the screen replaces the error page.
         (failure: unknown) => {
           // On a phone, the script is a part of the app, so this is a fault of the app.
@@ -91,7 +94,7 @@ export function lazyScreen<Props extends object>(
     }
 
     const loadIfMissing = useEffectEvent(() => {
-      if (!Screen) void loadAndShow();
+      if (!Screen) void loadAndShowScreen();
     });
     useEffect(() => {
       loadIfMissing();
@@ -104,7 +107,7 @@ export function lazyScreen<Props extends object>(
       const isStillLoading = script.isLate;
       if (!hasError || isStillLoading) return;
       setHasError(false);
-      void loadAndShow();
+      void loadAndShowScreen();
     });
     // Tries again when the user returns to the screen. A layout effect runs before the user can see the error page.
     useLayoutEffect(() => {
@@ -112,15 +115,15 @@ export function lazyScreen<Props extends object>(
     }, [isVisible]);
 
     /** Runs when the user presses the button of the error page. */
-    async function retry() {
+    async function retryLoading() {
       setHasError(false);
-      const hasLoaded = await loadAndShow();
+      const hasLoaded = await loadAndShowScreen();
       if (!hasLoaded && isWeb) await reloadForMissingScript(() => isUserWaiting.current);
     }
 
     if (Screen) return <Screen {...props} />;
     if (isOptional) return null;
-    return hasError ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retry} /> : cover;
+    return hasError ? <ErrorScreen type={isWeb ? 'network' : 'js'} resetError={retryLoading} /> : cover;
   }
 
   /** Loads the script before the screen is mounted. If this fails, the screen tries again when it is mounted. */

@@ -5,8 +5,8 @@ import { getDraftOwner } from '@/core/session/watchMember';
 import { Popup } from '@/ui/overlays/Popup';
 
 /**
- * Reloads the page. A screen without an address of its own would be lost, and the home screen would open. So the
- * browser first goes back to a screen with an address.
+ * Reloads the page. This would close a screen without an address, and open the home screen. So the browser first goes
+ * back to a screen that has an address.
  */
 function reloadPage(): void {
   // If a screen has no address, the browser shows the name of its route, which begins with a capital letter.
@@ -18,15 +18,15 @@ function reloadPage(): void {
 }
 
 /** True if a reload would delete what the user has entered on this screen. */
-function wouldLoseInput(screen: ReturnType<typeof getOpenScreens>[number]): boolean {
+function wouldReloadDeleteInput(screen: ReturnType<typeof getOpenScreens>[number]): boolean {
   // The post editor saves a draft before the page closes, but only for members.
   const isSavedAsDraft = screen.name === COMMUNITY_WRITE && Boolean(getDraftOwner());
   return hasUnsavedInput(screen) && !isSavedAsDraft;
 }
 
 /**
- * Reloads the page after a script could not be loaded: a new release may have replaced the script, and only a reloaded
- * page has the addresses of the new scripts. If the user would lose unsaved input, a popup asks first.
+ * Reloads the page after a script could not be loaded. A new release may have replaced the script, and the reloaded
+ * page loads the new one. If the user would lose unsaved input, a popup asks first.
  */
 export async function reloadForMissingScript(isUserWaiting: () => boolean): Promise<void> {
   // Without the server, a reload would replace the app by the browser's error page.
@@ -34,8 +34,8 @@ export async function reloadForMissingScript(isUserWaiting: () => boolean): Prom
     ({ ok }) => ok,
     () => false,
   );
-  if (!isServerReachable || !isUserWaiting()) return;
-  const isInputAtRisk = getOpenScreens().some(wouldLoseInput);
+  if (!isServerReachable || !isUserWaiting()) return; // The user may have left the screen meanwhile.
+  const isInputAtRisk = getOpenScreens().some(wouldReloadDeleteInput);
   if (!isInputAtRisk) return reloadPage();
   Popup.show({
     title: '페이지를 새로 불러올까요?',

@@ -16,7 +16,8 @@ const MIN_MOVEMENT = 8;
 
 /** Adds a round badge to a scroll view. The badge follows the finger when the user pulls the screen down. */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
-  // In a browser, a scroll view passes itself to its `refreshControl` as the child, and the control has to render it.
+  // In a browser, a scroll view passes itself as the child to its `refreshControl`, which has to render it. This adds
+  // the badge to the content of the scroll view.
   const scrollView = children as ReactElement<ViewProps>;
   return cloneElement(
     scrollView,
@@ -77,7 +78,7 @@ function trackPulls(
   };
   const cancelPull = () => endPull(0);
   const listeners = new AbortController();
-  /** `handle` gets the fingers that touch the screen after the event. */
+  /** Calls `handle` for each event, with the fingers that touch the screen after the event. */
   const listenForTouches = (
     type: `touch${'start' | 'move' | 'end' | 'cancel'}`,
     handle: (touches: TouchList) => void,
@@ -88,7 +89,7 @@ function trackPulls(
     });
 
   listenForTouches('touchstart', (touches) => {
-    cancelPull(); // In case this is a second finger.
+    cancelPull(); // A second finger ends the pull.
     const finger = touches[0];
     const isOnlyFinger = touches.length === 1;
     const isAtTop = scrollElement.scrollTop <= 0;

@@ -23,13 +23,14 @@ export function useScrollDirection() {
   }
 
   /**
-   * Call this if new content above the visible rows has moved these rows down. Returns the offset to which the list has
-   * to scroll, so that the user sees the same rows as before.
+   * Call this if new content above the visible rows has pushed them down. Returns the offset to which the list has to
+   * scroll, so that the user sees the same rows again. Undefined: the list stays at its top, and shows the new content.
+   * With `leavesTop`, a list at its top scrolls, too.
    */
   function updateOffsetAfterGrowth(addedHeight: number, leavesTop = false): number | undefined {
     const isAtTop = previousOffset.current <= 0;
-    if (isAtTop && !leavesTop) return undefined; // The list stays at its top, and shows the new content.
-    // With the new offset stored already, `onScroll` doesn't take this movement for one of the user.
+    if (isAtTop && !leavesTop) return undefined;
+    // Store the new offset before the list scrolls. Otherwise `onScroll` would take this movement for one of the user.
     previousOffset.current = Math.max(previousOffset.current + addedHeight, 0);
     return previousOffset.current;
   }

@@ -29,7 +29,10 @@ const ITEM_ID_RULES: Record<string, { start: string; label?: string; positions: 
   'car-match': { start: 'car-match', positions: [1, 2] },
 };
 
-/** Returns the ID of a shared page for analytics. Undefined if `ITEM_ID_RULES` has no rule for the page. */
+/**
+ * Returns the ID of a shared page for analytics, such as "12|345" for "/community/12/345". Undefined if there is no
+ * rule for such pages.
+ */
 function getSharedItemId(contentType: string | undefined, link: string): string | undefined {
   const rule = ITEM_ID_RULES[contentType ?? ''];
   if (!rule) return undefined;

@@ -61,11 +61,11 @@ export function TabPager<Route extends TabRoute>({
     if (isOtherPage) onIndexChange(newIndex);
   }
 
-  /** Stores where a touch begins. With `true` as the result, the pager would take the touch from the page. */
+  /** Stores where a touch begins. */
   function startTouch(event: GestureResponderEvent): boolean {
     const point = getTouchPoint(event);
     touch.current = { start: point, latest: point, speed: 0 };
-    return false; // The touch may be a tap on a button of the page.
+    return false; // The page gets the touch, which may be a tap on a button.
   }
 
   /** True if the finger moves sideways, and there is a page in that direction. */
@@ -87,6 +87,7 @@ export function TabPager<Route extends TabRoute>({
   function continueSwipe(event: GestureResponderEvent): void {
     const point = getTouchPoint(event);
     const previous = touch.current.latest;
+    // A finger that moves to the left shows the next page, so its speed is positive.
     touch.current.speed = (previous.x - point.x) / Math.max(point.time - previous.time, 1);
     touch.current.latest = point;
     position.setValue(Math.min(Math.max(index + getSwipedPages(), 0), lastIndex));

@@ -137,6 +137,7 @@ export function TopTabBar({
 const getTabSpans = (widths: number[]): TabSpan[] =>
   widths.map((width, index) => ({
     width,
+    // The widths of all previous tabs, and half of the tab's own width.
     centre: widths.slice(0, index).reduce((sum, previousWidth) => sum + previousWidth, width / 2),
   }));
 
@@ -149,7 +150,7 @@ function Indicator({
   if (spans.length === 0) return null;
   // An interpolation needs at least two values, but there may be only one tab. So the last tab is repeated.
   const stops = [...spans, spans.at(-1)!];
-  /** Returns an animated value. Halfway between two tabs, it is halfway between their values. */
+  /** Returns an animated value: that of the selected tab, or one between two tabs while the pages move. */
   const interpolateBetweenTabs = (getValue: (span: TabSpan) => number) =>
     position.interpolate({
       inputRange: stops.map((_, index) => index),

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 /**
- * Like `useState` for the index of the selected tab. But when `requestedTab` changes, that tab is selected. So a
- * link can select a tab of a screen that is open already.
+ * Like `useState` for the index of the selected tab. Each new `requestedTab` also selects a tab, so that a link can
+ * select one even if the screen is open already.
  */
 export function useTabIndex(requestedTab: number | string | undefined, tabCount: number) {
   const requestedIndex = Number(requestedTab);

@@ -8,12 +8,12 @@ import {
 } from 'react';
 
 /**
- * Prepares the children of a text for browsers that translate the page. After the translation, React can update a text
- * only if it is the only child of its element. So a text that stands beside an element gets its own `span`.
+ * Puts each text that stands beside an element into a `span`: `Price: <b>5</b>` becomes `<span>Price: </span><b>5</b>`.
+ * Otherwise, React could not update this text after the browser has translated the page.
  */
 export function makeTranslationSafe(children: ReactNode): ReactNode {
   const elements: ReactNode[] = [];
-  /** Collects adjacent texts, until the next element follows. */
+  /** The texts since the last element. They share one `span`. */
   let text = '';
   const addTextInSpan = () => {
     if (text) elements.push(createElement('span', { key: elements.length }, text));
@@ -25,7 +25,7 @@ export function makeTranslationSafe(children: ReactNode): ReactNode {
       continue;
     }
     addTextInSpan();
-    const isFragment = part.type === Fragment; // Its children are part of this text, so they have to be prepared, too.
+    const isFragment = part.type === Fragment; // It can contain texts and elements, too.
     elements.push(
       isFragment ? createElement('span', { key: part.key }, makeTranslationSafe(part.props.children)) : part,
     );

@@ -30,8 +30,8 @@ const getPlainText = (children: ReactNode): string =>
     .join('');
 
 /**
- * Inserts the invisible `GLUE` between the letters of each word. `letterBefore` is the letter before the text,
- * because a word can go on from one part of a text to the next: <b>자동</b>차.
+ * Inserts the invisible `GLUE` between the letters of each word. A word can go on from one element to the next, as in
+ * <b>자동</b>차. So `letterBefore` is the last letter before `children`.
  */
 function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode {
   let lastLetter = letterBefore;
@@ -41,14 +41,14 @@ function preventBreaksInWords(children: ReactNode, letterBefore = ''): ReactNode
     if (typeof part === 'object') {
       return cloneElement(part, undefined, preventBreaksInWords(part.props.children, previousLetter));
     }
-    // Add the previous letter, so that glue is inserted behind it, too. Then remove the letter again.
+    // Glue also belongs between the previous letter and this part. So add that letter, and remove it again afterwards.
     return `${previousLetter}${part}`.replace(BREAKS_IN_WORD, GLUE).slice(previousLetter.length);
   });
 }
 
 /** Inserts invisible characters into the words of a text, so that Android breaks lines only between words. */
 export function useUnbrokenWords(props: TextProps): TextProps {
-  const isInsideText = use(TextAncestor); // The call for the outer text has changed this text already.
+  const isInsideText = use(TextAncestor); // The outer text has changed this text already.
   const canBeCopied = props.selectable;
   const hasOneLine = props.numberOfLines === 1;
   if (isInsideText || canBeCopied || hasOneLine) return props;
