@@ -59,7 +59,7 @@ function PageView({
   /** On iOS, true while the next page loads and the previous page is still shown. On Android always false. */
   const isPreviousPageShown = useRef(false);
   const { page, restart } = usePageRestarts(url);
-  const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
+  const cancelAnswerTimeout = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
   /** Returns the whole address of the page that has sent a message. On Android, `sender` is only the page's origin. */
   const getSenderUrl = (sender: string) =>
@@ -145,10 +145,10 @@ function PageView({
         onLoadStart?.(next);
       }}
       onLoadProgress={({ nativeEvent }) => {
-        if (nativeEvent.progress > PROGRESS_BEFORE_ANSWER) noteAnswer();
+        if (nativeEvent.progress > PROGRESS_BEFORE_ANSWER) cancelAnswerTimeout();
       }}
       onLoadEnd={({ nativeEvent }) => {
-        noteAnswer();
+        cancelAnswerTimeout();
         hasLoaded.current = true;
         // This event also fires when a page only changes its own address. Then another page may still be loading.
         isPreviousPageShown.current = Platform.OS === 'ios' && nativeEvent.loading;

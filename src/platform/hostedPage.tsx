@@ -43,7 +43,7 @@ export type PageState = { url: string; canGoBack: boolean };
 /** A message from a page, and the page's state at that time. */
 export type PageMessageEvent = PageState & {
   text: string;
-  /** The origin of the sender, such as "https://example.com". Missing on phones: there, `url` is the sender's address. */
+  /** The origin of the sender, such as "https://example.com". Missing on phones, where `url` is its address. */
   origin?: string;
   /** True if another screen of the app covers the page. */
   isCovered?: boolean;
@@ -196,7 +196,7 @@ function PageFrame({
     if (isPageVisible()) setLoading(false);
     return true;
   }
-  const noteAnswer = useAnswerTimeout({
+  const cancelAnswerTimeout = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
     // Half of the time is for the page itself, the other half for `checkIfOnlySlow`.
@@ -355,7 +355,7 @@ function PageFrame({
     // The message of a closing page has no `source` to check. But no other page knows the id in this message.
     if (report?.target === 'pagehide') return handlePageHide(report.historyEntry);
     if (source !== frame.current.contentWindow) return;
-    noteAnswer();
+    cancelAnswerTimeout();
 
     const scrollY = SCROLL_MESSAGE.exec(data)?.[1];
     if (scrollY) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scrollY) } } });
@@ -397,9 +397,17 @@ function PageFrame({
     };
   }, []);
 
+  /** Reports an error if the page could not be loaded. */
+  async function reportIfBroken(): Promise<void> {
+    if (!onError) return;
+    const isPageBroken = await checkIfBroken();
+    const isMounted = frame.current !== null;
+    if (isPageBroken && isMounted) onError();
+  }
+
   /** Called for the frame's "load" event. */
   async function handleLoad(): Promise<void> {
-    noteAnswer();
+    cancelAnswerTimeout();
     if (isAppInFrame()) return;
     const isReturn = isReturningFromApp.current;
     const isUrlUnknown = !hasReportedUrl.current;
@@ -419,12 +427,9 @@ function PageFrame({
     // the browser doesn't deliver it to a page of another website.
     onLoadEnd?.(lastKnownUrl.current);
 
-    // Some browsers also fire the "load" event if the page could not be loaded. So check that.
+    // Some browsers also fire the "load" event if the page could not be loaded.
     const mayHaveFailed = isUrlUnknown && isFirstPage;
-    if (!onError || !mayHaveFailed) return;
-    const isPageBroken = await checkIfBroken();
-    const isMounted = frame.current !== null;
-    if (isPageBroken && isMounted) onError();
+    if (mayHaveFailed) await reportIfBroken();
   }
 
   useImperativeHandle(ref, () => ({

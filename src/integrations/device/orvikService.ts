@@ -65,7 +65,7 @@ async function collectCheckInData(): Promise<OrvikCheckInRequest> {
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
   const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
-  // The screens wait for this state. So also set it after a failure, and not only after the retries.
+  // Some screens wait until the check-in is over. After a failure, they must not wait for the retries, too.
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }

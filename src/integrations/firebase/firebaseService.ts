@@ -25,8 +25,8 @@ let sendPushToken: (registration: TokenRegistration) => Promise<unknown> = async
  * Sets the function with which `postFcmToken` sends the push token to the main server. This module can't import the
  * function itself, because it belongs to the folder `accounts/`.
  */
-export function setPushTokenSender(register: typeof sendPushToken): void {
-  sendPushToken = register;
+export function setPushTokenSender(sendToken: typeof sendPushToken): void {
+  sendPushToken = sendToken;
 }
 
 export const getDeviceId = () => firebase.getInstallationId();

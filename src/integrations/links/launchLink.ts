@@ -81,7 +81,7 @@ async function findLaunchLink(): Promise<string | null> {
     return campaignLink;
   }
 
-  // On iOS, `startupTracking` does this, because the app first has to ask the user for the consent to tracking.
+  // On iOS, `startupTracking` opens the advertised screen, because the user first has to consent to tracking.
   if (Platform.OS === 'android') void openAdvertisedScreenOnce().catch(() => undefined);
   return systemUrl ?? null;
 }

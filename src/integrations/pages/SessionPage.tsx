@@ -29,7 +29,7 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
     setWebView({ initialUrl: url, key: webView.key + 1 });
   }
   // If the server doesn't answer, hide the loading overlay. The user can then continue with the previous page.
-  const noteAnswer = useAnswerTimeout({ url, onSilence: () => setLoadingNewUrl(false) });
+  const cancelAnswerTimeout = useAnswerTimeout({ url, onSilence: () => setLoadingNewUrl(false) });
 
   const loadNewUrl = useEffectEvent(() => {
     const previousUrl = requestedUrl.current;
@@ -53,14 +53,13 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
       url={webView.initialUrl}
       onLoadEnd={(address) => {
         loadedUrl.current = address;
-        noteAnswer();
+        cancelAnswerTimeout();
         setLoadingNewUrl(false);
         onLoadEnd?.(address);
       }}
       onError={() => {
         loadedUrl.current = '';
-        // The error page has a retry button, which loads the web view's initial address. So make sure that
-        // it is current.
+        // The error page has a retry button, which loads the initial address again. So replace an outdated address.
         if (webView.initialUrl !== url) replaceWebView();
         onError?.();
       }}

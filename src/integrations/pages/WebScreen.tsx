@@ -135,7 +135,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
     url,
     canGoBack,
     isCovered,
-    origin = url,
+    origin = url, // Missing on phones, where `url` is the address of the sender.
   }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,

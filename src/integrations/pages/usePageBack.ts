@@ -4,9 +4,9 @@ import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import type { HostedPageHandle } from '@/platform/hostedPage';
 
 /**
- * Android's back key then first goes back inside the hosted page, and closes the screen only at the page's first
- * step. Returns a function for the header's back button, which does the same. Pass a `pageState` that changes
- * whenever the user opens another page.
+ * Makes Android's back key go back inside the hosted page first. The key closes the screen only if the page can't go
+ * back. Returns the function that goes back in the page, for the header's back button. `pageState` can be any value
+ * that changes whenever the user opens another page.
  */
 export function usePageBack(
   page: RefObject<HostedPageHandle | null>,
