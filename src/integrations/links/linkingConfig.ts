@@ -44,6 +44,26 @@ function closePopupOfPreviousScreen(linkedScreen: { name: string } | undefined):
   if (!staysOnRoulette) Popup.close();
 }
 
+type OpenReceivedLink = (link: string, options: { isFromPush: boolean }) => void;
+
+/** Opens each link that the operating system sends to the app. Returns a function that ends this. */
+function listenForSystemLinks(openReceivedLink: OpenReceivedLink): () => void {
+  // When the user taps a push from Braze, Braze reports its link. Right after that, the operating system sends the same
+  // link, which opens the screen. Remember the link, to know then that it comes from a push.
+  let brazePushLink: string | undefined;
+  const unsubscribeFromBraze = braze.onPushOpened((link) => {
+    brazePushLink = link;
+  });
+  const subscription = Linking.addEventListener('url', ({ url }) => {
+    openReceivedLink(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
+    brazePushLink = undefined;
+  });
+  return () => {
+    unsubscribeFromBraze();
+    subscription.remove();
+  };
+}
+
 /**
  * From now on, opens each link that the app receives: from the operating system, or from a tapped push. React
  * Navigation calls this once. Its function `navigate` opens the screen of a link. Returns a function that removes
@@ -62,16 +82,7 @@ function subscribe(navigate: (link: string) => void): () => void {
     navigate(link);
   }
 
-  // When the user taps a push from Braze, Braze reports its link. Right after that, the operating system sends the same
-  // link, which opens the screen. Remember the link, to know then that it comes from a push.
-  let brazePushLink: string | undefined;
-  const unsubscribeFromBraze = braze.onPushOpened((link) => {
-    brazePushLink = link;
-  });
-  const subscription = Linking.addEventListener('url', ({ url }) => {
-    openReceivedLink(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
-    brazePushLink = undefined;
-  });
+  const stopListening = listenForSystemLinks(openReceivedLink);
 
   PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
     const link = data?.deeplink || data?.uri;
@@ -80,10 +91,7 @@ function subscribe(navigate: (link: string) => void): () => void {
 
   // This is not about links. It is here because this function runs once, at the start of the app.
   void checkForceAppUpdate();
-  return () => {
-    unsubscribeFromBraze();
-    subscription.remove();
-  };
+  return stopListening;
 }
 
 type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;

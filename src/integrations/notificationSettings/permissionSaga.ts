@@ -71,11 +71,15 @@ function* togglePushSetting(
     if (!shownSettings) throw new Error('The settings have not been loaded.');
     const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
     // If the last request has failed, `pushData` may be outdated. So load the settings again.
-    const latest: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
+    const latestSettings: permission.PushSettings = pushError
+      ? yield call(fetchPushData, deviceId)
+      : pushData;
     const newValue = shownSettings[targetKey] === 'Y' ? 'N' : 'Y';
-    const changed = { ...latest, device_id: deviceId, [targetKey]: newValue };
-    const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(changed)));
-    yield put(permission.handlePushSetSuccessAction(stored));
+    const changedSettings = { ...latestSettings, device_id: deviceId, [targetKey]: newValue };
+    const storedSettings: permission.PushSettings = yield call(() =>
+      sendChange(() => requestPushSetting(changedSettings)),
+    );
+    yield put(permission.handlePushSetSuccessAction(storedSettings));
   } catch (thrown) {
     const failure = toRequestFailure(thrown);
     yield put(permission.handlePushSetFailureAction(failure));
