@@ -1,8 +1,8 @@
-/** Milliseconds. Normally the first screen is visible by then. */
+/** Milliseconds after which the first screen is usually visible. */
 const FIRST_SCREEN_TIME = 3000;
 
 /**
- * For downloads that the first screen doesn't need: calls `load` some seconds after the start. An earlier download
- * would slow down the download of the app itself.
+ * Calls `load` some seconds after the start. Use this for downloads that the first screen doesn't need, so that they
+ * don't slow down the app's own download.
  */
 export const afterFirstScreen = (load: () => void) => setTimeout(load, FIRST_SCREEN_TIME);

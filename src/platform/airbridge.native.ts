@@ -18,7 +18,7 @@ export const airbridge: Airbridge = {
   sendEvent: (name, data = {}) => {
     if (typeof name !== 'string') return;
     callSdk(() => {
-      // The SDK expects the action apart from the other data of an event, which it calls custom attributes.
+      // The SDK expects the event's `action` as a separate argument, before all other data.
       const { action, ...customAttributes } = removeUndefined(data);
       sdk.trackEvent(name, action === undefined ? {} : { action }, customAttributes);
     });

@@ -9,7 +9,7 @@ export type AirbridgeUser = { ID?: string; email?: string; phone?: string };
 export type Airbridge = {
   /** Sends nothing if the event has no name. */
   sendEvent(name: string | undefined, data?: Record<string, unknown>): void;
-  /** Sends the SDK's own event for a sign-up, with the user. `signIn` and `signOut` do the same for their events. */
+  /** Reports a sign-up with an event that the SDK has defined. `signIn` and `signOut` also have such events. */
   signUp(user: AirbridgeUser, options: { action?: string; label?: string }): void;
   signIn(user: AirbridgeUser): void;
   signOut(): void;

@@ -16,7 +16,7 @@ export function AnimationClip({ clip, width, loop = false, autoPlay = false, pro
 
   return (
     <AnimatedLottieView
-      // The view reads `source` and `autoPlay` only when it is created, so a change needs a new view.
+      // The view only reads `source` and `autoPlay` when it is created. So after a change, the key creates a new view.
       key={`${clip.nm} ${prefersReducedMotion}`}
       source={clip as never}
       loop={loop}

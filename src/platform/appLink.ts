@@ -5,14 +5,9 @@ import { decodeUriText, parseWebAddress } from '@/core/web/webAddress';
 /** Matches the address of another app. Schemes that run code or open the phone's files are excluded. */
 const APP_ADDRESS = /^(?!(javascript|data|blob|file|content|about):)[a-z][a-z\d+.-]*:/i;
 
-/**
- * Returns the addresses to try for a link, the best address first. For most links this is only the link itself.
- *
- * Links for Android can look like "intent://pay#Intent;scheme=bank;package=kr.bank;end". They contain the address that
- * opens the app ("bank://pay"), and often a web page for phones without the app. If the page is missing, the second
- * address is that of the app in the store.
- */
+/** Returns the addresses that can open a link to another app, the best address first. */
 function listAddressesToTry(link: string): string[] {
+  // Links for Android can look like "intent://pay#Intent;scheme=bank;package=kr.bank;end". This one opens "bank://pay".
   const intent = /^intent:(.*)#Intent;(.*)$/i.exec(link);
   if (!intent) return [link];
   const [, path = '', fields = ''] = intent;
@@ -24,6 +19,7 @@ function listAddressesToTry(link: string): string[] {
 
   const scheme = readField('scheme');
   const appAddress = scheme && `${scheme}:${path}`;
+  // For phones without the app, the link may contain a web page. Otherwise open the app's page in the store.
   const appId = readField('package');
   const storeAddress = appId && `market://details?id=${appId}`;
   const fallbackAddress = readField('S.browser_fallback_url') ?? storeAddress;
@@ -31,8 +27,8 @@ function listAddressesToTry(link: string): string[] {
 }
 
 /**
- * Opens another app for a link in a web page. If the app is not installed, calls `showPage` with the web page that the
- * link contains for this case.
+ * Opens another app for a link in a web page. If the app is not installed, the link may contain the address of a web
+ * page instead. `showPage` is then called with this address.
  */
 export async function openAppLink(link: string, showPage: (address: string) => void): Promise<void> {
   for (const address of listAddressesToTry(link)) {
@@ -40,7 +36,7 @@ export async function openAppLink(link: string, showPage: (address: string) => v
     if (page) return showPage(page.href);
     if (!APP_ADDRESS.test(address)) continue;
     try {
-      // Just try it. `Linking.canOpenURL` only knows the few apps that are declared in the build.
+      // Don't ask `Linking.canOpenURL` first: it only knows the few apps that are declared in this app's build.
       const isOpened: unknown = await Linking.openURL(address);
       if (isOpened) return;
     } catch {

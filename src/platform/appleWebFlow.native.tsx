@@ -22,8 +22,8 @@ function getSignInPageUrl({ clientId, redirectUri, nonce, state }: AppleWebReque
 }
 
 /**
- * Creates a script that passes on Apple's answer to the app. Apple's page sends it as a form to `redirectUri`, and on
- * Android an app can't read such forms. So the script stops the form, and sends its fields to the app in a message.
+ * Creates a script for Apple's sign-in page. The page wants to send its answer as a form to `redirectUri`, where the
+ * app can't read it. So the script stops the form, and sends the form's fields to the app in a message.
  */
 const createFormInterceptScript = (redirectUri: string) => `
 (() => {

@@ -11,8 +11,8 @@ export type Braze = {
   /** Returns the link of the push message whose notification has launched the app, or null. */
   getInitialUrl(): Promise<string | null>;
   /**
-   * Calls the listener with the link of each notification that the user taps. Right after that the SDK opens the link,
-   * which then reaches the app like a link from another app. Returns a function that removes the listener.
+   * Calls the listener with the link of each notification that the user taps. The SDK then also opens the link, as
+   * if it came from another app. Returns a function that removes the listener.
    */
   onPushOpened(listener: (link: string) => void): () => void;
 };

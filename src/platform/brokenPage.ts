@@ -1,14 +1,12 @@
-/**
- * Returns true only if the browser certainly can't load the page. Some hosts refuse the requests of scripts and still
- * serve their pages. So if a request fails, this also tries to load the page itself.
- */
+/** Returns true if it is certain that the browser can't load the page. */
 export async function isBroken(url: string): Promise<boolean> {
   if (await hasHostAnswered(url)) return false;
+  // Some hosts refuse the requests of scripts, but still show their pages. So try to load the page itself.
   return failsToLoadInHiddenFrame(url);
 }
 
 function hasHostAnswered(url: string): Promise<boolean> {
-  // The request has no query, which can contain the member's token. Crash reports list the app's requests.
+  // Leave out the query: it can contain the member's token, and crash reports list the addresses of requests.
   const request = fetch(url.replace(/[?#].*/, ''), { method: 'HEAD', mode: 'no-cors' });
   return request.then(
     () => true,
@@ -27,7 +25,8 @@ async function failsToLoadInHiddenFrame(url: string): Promise<boolean> {
   const address = url.replaceAll('&', '&amp;').replaceAll('"', '&quot;');
   frame.srcdoc = `<object type="text/html" data="${address}"><p>-</p></object>`;
   await new Promise((resolve) => {
-    // After a failure the browser shows the paragraph right after this event, so the timeout waits for that.
+    // If the page can't be loaded, the browser shows the paragraph only after the "load" event. So wait a moment
+    // longer.
     frame.onload = () => setTimeout(resolve);
     document.body.append(frame);
   });

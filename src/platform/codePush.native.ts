@@ -20,6 +20,7 @@ export const codePush: CodePush = {
     try {
       return sdk({
         checkFrequency: sdk.CheckFrequency.ON_APP_RESUME,
+        // If an update crashes, the SDK returns to the previous release. These options let it try the update again.
         rollbackRetryOptions: { delayInHours: 1, maxRetryAttempts: 100 },
       })(root);
     } catch (failure) {
@@ -47,7 +48,7 @@ export const codePush: CodePush = {
   clearUpdates: () => callSdk(() => sdk.clearUpdates()),
   hasRestarted: () => {
     const { rnStartupTiming: timing = {} } = performance as { rnStartupTiming?: StartupTiming };
-    // React Native records when the first script has started, and deletes that time when the script is restarted.
+    // React Native records both times when the system starts the app. A restart of the script deletes the second one.
     return !!timing.startTime && !timing.executeJavaScriptBundleEntryPointStart;
   },
 };

@@ -13,15 +13,12 @@ export type SyncOptions = {
 
 /** Updates the app's script without the app store, on phones only. */
 export type CodePush = {
-  /**
-   * Wraps the root component. The app then checks for updates whenever it returns from the background. If an update was
-   * rolled back, the app tries to install it again after an hour, at most 100 times.
-   */
+  /** Wraps the root component. The app then checks for updates whenever it returns from the background. */
   wrap<Props extends object>(root: ComponentType<Props>): ComponentType<Props>;
   checkForUpdate(deploymentKey: string): Promise<RemoteRelease | null>;
   sync(options: SyncOptions, onStatusChange: (status: SyncStatus) => void): Promise<void>;
   getRunningRelease(): Promise<InstalledRelease | null>;
-  /** Returns the latest installed release. It may not run until the app returns from the background. */
+  /** Returns the latest installed release. If it is not running yet, it starts at the next restart of the script. */
   getLatestRelease(): Promise<InstalledRelease | null>;
   allowRestart(): void;
   disallowRestart(): void;

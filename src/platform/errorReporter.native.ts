@@ -9,19 +9,13 @@ import { errorReporterOptions } from './errorReporterOptions';
 /** Measures how long the screens take to open. `registerNavigationContainer` connects this to React Navigation. */
 const navigationTracing = sdk.reactNavigationIntegration();
 
-/**
- * By default, the SDK's native part logs all requests on iOS, with the secrets in their addresses. This option prevents
- * it.
- */
+/** Without this option, the SDK would log the addresses of all requests on iOS, with the secrets in them. */
 const NO_NATIVE_REQUEST_LOG = { enableNetworkBreadcrumbs: false };
 
-/**
- * Masks the secrets in a breadcrumb: an event that the SDK logs, to send it with the next crash report. `beforeSend`
- * also masks secrets, but the SDK's native part sends its reports without calling it.
- */
+/** Masks the secrets in a breadcrumb: an event that the SDK records, and sends with the next crash report. */
 function maskBreadcrumb(breadcrumb: sdk.Breadcrumb): sdk.Breadcrumb {
-  // After a message on the console, `data.arguments` contains the logged objects. They can be huge, and the message has
-  // their text already. So they are left out.
+  // For a message on the console, `data.arguments` contains the logged objects. Leave them out, because they can
+  // be huge. The breadcrumb also contains the message as text.
   const { arguments: _, ...otherData } = breadcrumb.data ?? {};
   return maskSecrets({ ...breadcrumb, data: otherData }) as sdk.Breadcrumb;
 }

@@ -48,7 +48,7 @@ export const errorReporter: ErrorReporter = {
     afterFirstScreen(sdkQueue.load);
   },
   wrap: (root) => root,
-  // Browsers don't need this: the SDK sees by the page's address when the user opens another screen.
+  // Not needed in browsers: the address changes when the user opens another screen, and the SDK notices that.
   registerNavigationContainer: () => undefined,
   captureException: (failure, { level, extras, fingerprint } = {}) => {
     if (__DEV__) console.error(failure, extras);

@@ -3,9 +3,8 @@ import { settings } from '@/core/config/settings';
 import { maskSecrets } from '@/core/errors/maskSecrets';
 
 /**
- * Masks the secrets in a crash report. The SDK adds the page's address and the latest requests to it, and these can
- * contain the member's token. `sdkProcessingMetadata` stays unchanged: the SDK never sends it, but still needs its
- * objects.
+ * Masks the secrets in a crash report, such as the member's token in the address of a request. Only
+ * `sdkProcessingMetadata` stays unchanged: the SDK needs it for its own work, and never sends it.
  */
 const maskReport = <Report extends { sdkProcessingMetadata?: unknown }>({
   sdkProcessingMetadata,
@@ -18,7 +17,7 @@ export const errorReporterOptions = {
   environment: 'production',
   tracesSampleRate: 0.2,
   tracePropagationTargets: ['localhost', urls.server, urls.common, urls.lambda],
-  // Reports contain nested objects, such as requests. Below this depth the SDK replaces each object by "[Object]".
+  // How many levels of nested objects a report contains. The SDK replaces deeper objects by "[Object]".
   normalizeDepth: 8,
   beforeSend: maskReport,
   beforeSendTransaction: maskReport,

@@ -10,7 +10,7 @@ export const errorReporterSdk = {
     init({
       ...errorReporterOptions,
       integrations: [browserTracingIntegration()],
-      // The SDK also reports the address of everything that the app loads. Some addresses contain the member's token.
+      // The SDK also reports the addresses of all requests. Some addresses contain the member's token.
       beforeSendSpan: (span) => maskSecrets(span) as typeof span,
     }),
   captureException,

@@ -1,12 +1,12 @@
 /**
- * A message in which a page reports its address. The app needs it because browsers hide the address of a frame with a
- * page of another host. The service's pages send it with `service/pages/appBridge.js`, other pages don't.
+ * A message in which a page reports its address, because browsers hide this address from the app. Only pages of the
+ * service send it, with `service/pages/appBridge.js`.
  */
 type PageUrlReport = {
   href: string;
   /** The id that the page has given to its current history entry. */
   historyEntry: string;
-  /** Missing if the page has just started. "pagehide" if it is being unloaded. After all other steps, another text. */
+  /** Why the page sends this message. Undefined: it has just started. "pagehide": it closes. Others: it stays open. */
   target?: string;
 };
 
@@ -21,10 +21,10 @@ export function parsePageUrlReport(message: string): PageUrlReport | null {
   }
 }
 
-/** The ids of a hosted page's known history entries, and the index of the current entry. */
+/** The pages that a frame has shown, as ids, and the index of the current page. */
 export type PageHistory = { entries: unknown[]; position: number };
 
-/** Returns the page's history after a step to the entry with this id. */
+/** Returns the history after the frame has gone to another page, or back to an earlier one. */
 export function addPageStep(
   { entries, position }: PageHistory,
   entryId: unknown,
@@ -34,10 +34,11 @@ export function addPageStep(
   const isBackOrForward = knownPosition >= 0;
   if (isBackOrForward) return { entries, position: knownPosition };
 
-  // A redirect replaces the current entry instead of adding one. `looksLikeRedirect` is wrong if there were entries
-  // ahead: a new entry removes them, so that the browser's history doesn't grow either.
-  const hasEntriesAhead = position < entries.length - 1;
-  const isRedirect = looksLikeRedirect && !hasEntriesAhead;
+  // `looksLikeRedirect` only means that the browser's history has not grown. If the user had gone back before, that is
+  // also true for a link: the new page replaces the later ones.
+  const hasLaterPages = position < entries.length - 1;
+  const isRedirect = looksLikeRedirect && !hasLaterPages;
+  // A redirect replaces the current page. A link adds a page after it.
   const newPosition = isRedirect ? position : position + 1;
   return { entries: [...entries.slice(0, newPosition), entryId], position: newPosition };
 }

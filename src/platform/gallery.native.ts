@@ -37,7 +37,7 @@ export const gallery: Gallery = {
       orderedSelection: true,
       quality: 1,
       base64: includeData,
-      // `Current` returns the original file, `Compatible` may convert it. A converted GIF would lose its animation.
+      // `Current` returns the original file, so that a GIF keeps its animation. `Compatible` may convert the file.
       preferredAssetRepresentationMode: compress ? Representation.Compatible : Representation.Current,
     })
       .catch((failure: { code?: string }) => {

@@ -22,7 +22,7 @@ export type Reduction = {
 export type PickOptions = { maxFiles: number; compress?: Reduction; includeData?: boolean };
 
 export type Gallery = {
-  /** Opens the photo picker. `compress` reduces the photos, except GIFs: they would lose their animation. */
+  /** Opens the photo picker. `compress` reduces the size of the photos, but not of GIFs, which would stop moving. */
   pick(options: PickOptions): Promise<PickedPhoto[]>;
   isPicking(): boolean;
   /** Writes a reduced copy of a photo as a JPEG, and returns the path of the copy. */
@@ -31,7 +31,7 @@ export type Gallery = {
   makeForm(field: string, file: UploadFile): Promise<FormData>;
 };
 
-/** The element that has opened the last file dialog. */
+/** The input element of the last file dialog. */
 let fileInput: HTMLInputElement | undefined;
 
 /**
@@ -39,7 +39,8 @@ let fileInput: HTMLInputElement | undefined;
  * press of the user.
  */
 function chooseFiles(isMultiple: boolean): Promise<File[]> {
-  // Older browsers fire no event when the user cancels the dialog. So the previous element may still be there.
+  // Remove the input of the previous dialog. It is still there if an older browser has not reported that the user
+  // cancelled the dialog.
   fileInput?.remove();
   const input = document.createElement('input');
   fileInput = input;

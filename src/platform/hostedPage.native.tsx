@@ -14,8 +14,8 @@ import { usePageRestarts } from './usePageRestarts';
 const MESSAGE_TARGET = Platform.OS === 'ios' ? 'window' : 'document';
 
 /**
- * Creates a script that sends a message to the page, but only if the page has this origin. The script itself has to
- * check the origin: when it runs, the web view may still show the previous page, which can belong to another site.
+ * Creates a script that sends a message to the page. The script first checks the page's origin, because the web view
+ * may still show the previous page, which can belong to another website.
  */
 const createMessageScript = (text: string, origin: string) => `
 if (location.origin === ${JSON.stringify(origin)}) {
@@ -23,7 +23,7 @@ if (location.origin === ${JSON.stringify(origin)}) {
 }
 true;`;
 
-/** Web views report a progress of up to 0.1 before the host answers. Above this value, the answer has begun. */
+/** The load progress of a page is at most 0.1 until the host answers. Above this value, the host has answered. */
 const PROGRESS_BEFORE_ANSWER = 0.15;
 
 const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' }); true;";
@@ -31,7 +31,7 @@ const SCROLL_TO_TOP = "window.scrollTo({ top: 0, left: 0, behavior: 'smooth' });
 /** True for a link to another app, such as "tel:…". */
 const isLinkToOtherApp = (address: string) => /^(?!https?:|about:)[a-z][a-z\d+.-]*:/i.test(address);
 
-/** Creates a script with which the page leads to another address. */
+/** Creates a script that opens another address in the web view. */
 const createNavigationScript = (address: string) => `location.href = ${JSON.stringify(address)}; true;`;
 
 /** Shows a web page inside the app. A new `url` loads a new page, whose history is empty. */
@@ -56,12 +56,12 @@ function PageView({
   const shownUrl = useRef(url);
   const hasLoaded = useRef(false);
   const lastTouchTime = useRef(-Infinity);
-  /** Only set on iOS: true while the next page loads and the previous one is still shown. */
+  /** On iOS, true while the next page loads and the previous page is still shown. On Android always false. */
   const isPreviousPageShown = useRef(false);
   const { page, restart } = usePageRestarts(url);
-  const noteAnswer = useAnswerTimeout({ url, onSilence: () => onError?.() });
+  const cancelAnswerTimeout = useAnswerTimeout({ url, onSilence: () => onError?.() });
 
-  /** Returns the whole address of the page that has sent a message. Android reports only its origin. */
+  /** Returns the whole address of the page that has sent a message. On Android, `sender` is only the page's origin. */
   const getSenderUrl = (sender: string) =>
     sender === parseWebAddress(shownUrl.current)?.origin ? shownUrl.current : sender;
 
@@ -76,18 +76,16 @@ function PageView({
     comeBack: () => undefined,
   }));
 
-  /**
-   * Called when the system has ended the process of the page: the page has crashed, or the system needed its memory.
-   */
+  /** Called when the page has crashed, or when the system has stopped it to free memory. Usually loads it again. */
   function handleProcessEnd(): void {
-    // A page that crashes even before it has loaded would do so again after each restart.
+    // A page that crashes before it has loaded would crash again after each restart. So show an error.
     const hasCrashedAtStart = AppState.currentState === 'active' && !hasLoaded.current;
     if (hasCrashedAtStart) return onError?.();
     hasLoaded.current = false;
     restart(shownUrl.current);
   }
 
-  /** Opens a link to another app. As in a browser, this needs a touch of the user: the page can't do it by itself. */
+  /** Opens a link to another app, but only after a touch of the user. A page must not open other apps by itself. */
   async function openOtherApp(link: string): Promise<void> {
     // The touch may be some seconds old, because some pages ask their server before they open the link.
     const isAfterTouch = Date.now() - lastTouchTime.current < ANSWER_TIMEOUT;
@@ -106,8 +104,8 @@ function PageView({
       ref={webView}
       accessibilityLabel={title}
       source={{
-        // The web view must load the same page that the app has checked. It could understand an address such as
-        // "http://own.host\@other.host" in another way than the app. So it gets the parsed address.
+        // Load the parsed address, not the original text. The web view and the app could understand a text such as
+        // "http://own.host\@other.host" differently, and the app would trust a page of the wrong host.
         uri: parseWebAddress(page.url)?.href ?? 'about:blank',
         headers: isServicePage(page.url) ? headers : undefined,
       }}
@@ -116,8 +114,8 @@ function PageView({
         lastTouchTime.current = Date.now();
       }}
       onShouldStartLoadWithRequest={({ url: next, isTopFrame }) => {
-        // The first page always loads here, even if the app has a screen for its address. If the app opened that screen
-        // instead, the web view would stay empty, and the user would come back to it.
+        // Only links can open a screen of the app. The first page always loads here, because the web view
+        // would otherwise stay empty.
         const isLinkInPage = hasLoaded.current && isTopFrame !== false;
         if (isLinkInPage && onLink?.(next)) return false;
         if (parseWebAddress(next) || next.startsWith('about:')) return true;
@@ -131,7 +129,7 @@ function PageView({
       onRenderProcessGone={handleProcessEnd}
       overScrollMode={settings.bounces === false ? 'never' : 'always'}
       startInLoadingState={Boolean(renderLoading)}
-      // The loading view covers the page, because the two would share the height if it stood beside the page.
+      // Without `absoluteFill`, the loading view and the page would share the height.
       renderLoading={() => <View style={StyleSheet.absoluteFill}>{renderLoading?.()}</View>}
       // Replaces the web view's error message, which is in English. The screens show the failure themselves.
       renderError={() => blank}
@@ -139,25 +137,27 @@ function PageView({
         onMessage?.({ text: data, url: getSenderUrl(sender), canGoBack })
       }
       onLoadStart={({ nativeEvent: { url: next, canGoBack } }) => {
-        // Normally `onShouldStartLoadWithRequest` has opened the other app already, and has stopped this load. But
-        // Android doesn't wait for its answer if the app's script is busy. So return to the page with the link.
+        // `onShouldStartLoadWithRequest` has opened the other app. It also stops the web view from loading
+        // the link, but Android sometimes doesn't wait for that. Then return from the empty page to the page
+        // with the link.
         if (isLinkToOtherApp(next)) return canGoBack ? webView.current?.goBack() : restart(shownUrl.current);
         isPreviousPageShown.current = Platform.OS === 'ios';
         onLoadStart?.(next);
       }}
       onLoadProgress={({ nativeEvent }) => {
-        if (nativeEvent.progress > PROGRESS_BEFORE_ANSWER) noteAnswer();
+        if (nativeEvent.progress > PROGRESS_BEFORE_ANSWER) cancelAnswerTimeout();
       }}
       onLoadEnd={({ nativeEvent }) => {
-        noteAnswer();
+        cancelAnswerTimeout();
         hasLoaded.current = true;
-        // This event also follows a step inside the page. `loading` is then true if another page is still being loaded.
+        // This event also fires when a page only changes its own address. Then another page may still be loading.
         isPreviousPageShown.current = Platform.OS === 'ios' && nativeEvent.loading;
         onLoadEnd?.(nativeEvent.url);
       }}
       onError={(event) => {
         if (!isLinkToOtherApp(event.nativeEvent.url)) return onError?.();
-        // `onLoadStart` has already returned to the previous page, so no error must cover it.
+        // The web view couldn't load a link to another app, and `onLoadStart` has already returned to the
+        // previous page. This prevents an error message above that page.
         event.preventDefault();
       }}
       onHttpError={({ nativeEvent }) => {
@@ -165,9 +165,8 @@ function PageView({
       }}
       onNavigationStateChange={(state) => {
         if (isLinkToOtherApp(state.url)) return;
-        // On iOS, this event reports the address of the next page while the previous page is still visible. If the
-        // visible page belongs to another website, keep its address for now: it must not appear under the name of this
-        // service.
+        // On iOS, the address changes while the previous page is still visible. A page of another website must not
+        // appear under an address of this service. So keep its own address for now.
         const isForeignPageShown = isPreviousPageShown.current && isForeignPage(shownUrl.current);
         if (isForeignPageShown && !isForeignPage(state.url)) return;
         shownUrl.current = state.url;

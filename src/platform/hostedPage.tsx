@@ -37,15 +37,13 @@ import { ANSWER_TIMEOUT, useAnswerTimeout } from './useAnswerTimeout';
 // its address and stops (see `public/index.html`). The screen of this address opens outside the frame. After that, the
 // frame goes back to its page.
 
-/** What the app knows about the shown page. `url` is empty while the page's address is unknown. */
+/** The address of the shown page, and whether the page can go back. `url` is empty while the address is unknown. */
 export type PageState = { url: string; canGoBack: boolean };
 
 /** A message from a page, and the page's state at that time. */
 export type PageMessageEvent = PageState & {
   text: string;
-  /**
-   * The origin of the sender, such as "https://example.com". Missing on phones, where `url` is the sender's address.
-   */
+  /** The origin of the sender, such as "https://example.com". Missing on phones, where `url` is its address. */
   origin?: string;
   /** True if another screen of the app covers the page. */
   isCovered?: boolean;
@@ -61,7 +59,8 @@ export type HostedPageHandle = {
   /** In browsers this only sends the message "scrollToTop" to the page, which has to scroll by itself. */
   scrollToTop(): void;
   /**
-   * Shows the page again after its link has opened a screen of the app. Does nothing on phones, where the page stays.
+   * Call this when the user returns from a screen of the app that a link in the page has opened. In browsers, such a
+   * link replaces the page in its frame, and this restores the page.
    */
   comeBack(): void;
 };
@@ -95,14 +94,14 @@ export type HostedPageProps = PhoneSettings & {
   onLoadStart?: (url: string) => void;
   /** Also called when the load has failed. */
   onLoadEnd?: (url: string) => void;
-  /** Called when the page could not be loaded, or its host does not answer in time. */
+  /** Called if the page can't be loaded, or if its host doesn't answer in time. */
   onError?: () => void;
   onNavigationStateChange?: (state: PageState) => void;
   /** Called for a link that asks for a new window, on phones only. Browsers open the window themselves. */
   onOpenWindow?: (url: string) => void;
   /**
    * Called for a link in the page, in browsers only for links to the app itself. Returns true if the app opens the
-   * link. `shouldClosePage` is true if the page would lead to the app again as soon as the user returns to it.
+   * link. `shouldClosePage` is true for a page that opens the link by itself: it would do so again after each return.
    */
   onLink?: (url: string, shouldClosePage?: boolean) => boolean;
   /** In a browser this is only called for pages that post their `scrollY`. */
@@ -110,7 +109,7 @@ export type HostedPageProps = PhoneSettings & {
   ref?: Ref<HostedPageHandle>;
 };
 
-/** The history entry of the screen that shows the page. The steps inside the page lie above this entry. */
+/** The entry of the screen with the hosted page, in the browser's history. Undefined until the page has loaded. */
 type ScreenEntryRef = RefObject<ReturnType<typeof getScreenEntry> | undefined>;
 
 /** Shows a web page inside the app. A new `url` loads a new page, whose history is empty. */
@@ -118,7 +117,7 @@ export function HostedPage(props: HostedPageProps) {
   const screenEntry: ScreenEntryRef = useRef(undefined);
   useLayoutEffect(() => () => notePageEnd(screenEntry.current), []);
   const [restarts, setRestarts] = useState(0);
-  /** Loads the page again in a new frame. Its history is empty then. */
+  /** Loads the page again in a new frame, with an empty history. */
   function restartPage(): void {
     screenEntry.current = undefined;
     setRestarts(restarts + 1);
@@ -153,31 +152,30 @@ function PageFrame({
   const [isLoading, setLoading] = useState(true);
 
   const pageHistory = useRef<PageHistory>({ entries: [], position: -1 });
-  /** The length of the browser's history after the last step in the frame. */
+  /** The length of the browser's history after the frame last went to another page. */
   const lastHistoryLength = useRef(0);
 
   /** The last address that a page has reported, or `url` if the first page reports none. */
   const lastKnownUrl = useRef('');
-  /** The last known address of a foreign page. If a page reports no address, this is assumed to be its address. */
+  /** The last known address on another website. Its pages report nothing, so this is assumed to be their address. */
   const lastForeignUrl = useRef(isForeignPage(url) ? url : '');
   const unknownUrlTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  /** True if the page has reported its address since it started. The "load" event resets this for the next page. */
+  /** True if the shown page has reported its address. The "load" event resets this for the next page. */
   const hasReportedUrl = useRef(false);
 
   /**
-   * The state of the app's own back button: 'pressed' until the page has gone back, and 'done' after that. A step that
-   * follows a touch in the page resets this to undefined.
+   * What the app's own back button has done in the page:
+   * - 'pressed': the user has pressed it, and the page has not gone back yet.
+   * - 'done': the page has gone back.
+   * - undefined: after that, the user has touched the page and gone to another one.
    */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
-  /**
-   * After a press on a link to the app, the frame contains the app instead of its page. True while the frame goes back
-   * to its page.
-   */
+  /** A link to the app replaces the page in the frame by the app. True while the frame goes back to the page. */
   const isReturningFromApp = useRef(false);
-  /** True if the frame has gone back from the app to its page at least once. */
+  /** True if the frame has gone back from the app to the page at least once. */
   const hasReturnedFromApp = useRef(false);
-  /** True if the user had just pressed something when the focus moved into the frame. */
+  /** True if the focus moved into the frame because of a press. A page can also take the focus by itself. */
   const wasFocusedByPress = useRef(false);
 
   const brokenCheck = useRef<Promise<boolean>>(undefined);
@@ -187,18 +185,18 @@ function PageFrame({
    * Called if the page's host has not answered in time. Returns true if the host is only slow, and false if it is down.
    */
   async function checkIfOnlySlow(): Promise<boolean> {
-    // A new frame has an empty document. Once it shows a page of another host, browsers return null instead.
+    // Browsers hide the document of a page from another host: it is null. Before that, the frame has an empty document.
     const isPageVisible = () => frame.current?.contentDocument === null;
+    // The first check to end decides: either a request to the host, or whether the page is visible after some seconds.
     const isPageBroken = checkIfBroken();
-    // If that check takes too long, the host counts as down unless the page has become visible.
     const isPageMissing = waitForPage().then(() => !isPageVisible());
     const isDown = await Promise.race([isPageBroken, isPageMissing]);
     if (isDown) return false;
-    // The "load" event of a visible page may be late because of a picture, or never come. So don't wait for it.
+    // Don't wait for the "load" event of a visible page: a slow picture can delay it.
     if (isPageVisible()) setLoading(false);
     return true;
   }
-  const noteAnswer = useAnswerTimeout({
+  const cancelAnswerTimeout = useAnswerTimeout({
     url,
     onSilence: () => onError?.(),
     // Half of the time is for the page itself, the other half for `checkIfOnlySlow`.
@@ -206,7 +204,7 @@ function PageFrame({
     isAlive: checkIfOnlySlow,
   });
 
-  /** Hides the loading view after some seconds, because a picture can delay the "load" event of the page. */
+  /** Hides the loading view after some seconds, even without the page's "load" event. A slow picture can delay it. */
   const hideLoadingLater = () => void setTimeout(() => setLoading(false), ANSWER_TIMEOUT / 2);
 
   const getState = (): PageState => ({
@@ -220,110 +218,112 @@ function PageFrame({
     onNavigationStateChange?.({ ...getState(), url: currentUrl });
   }
 
-  /** Called right after a step in the frame. True if a redirect seems to have replaced the page's history entry. */
+  /**
+   * Called when the frame has gone to another page. True if this seems to be a redirect. A link adds an entry to the
+   * browser's history, but a redirect only replaces one, so the history keeps its length.
+   */
   function looksLikeRedirect(): boolean {
     const { length } = window.history;
-    // Without a redirect, the step has added an entry, so that the browser's history is longer. But the history doesn't
-    // grow if it is full, or if the new entry has removed entries ahead.
-    const growsWithNewEntry = isNewestEntry() && !MAX_HISTORY_LENGTHS.includes(length);
-    return growsWithNewEntry && length === lastHistoryLength.current;
+    const isHistoryFull = MAX_HISTORY_LENGTHS.includes(length);
+    // In these two cases, the history doesn't grow after a link either. So its length tells nothing.
+    if (isHistoryFull || !isNewestEntry()) return false;
+    return length === lastHistoryLength.current;
   }
 
-  /** Normally the frame has the focus because the user has touched the page. But a page can also take it by itself. */
+  /** Usually true after the user has touched the page. But a page can also take the focus by itself. */
   const isFrameFocused = () => document.activeElement === frame.current;
 
   /**
-   * Records that the frame has gone to another page, or back to an earlier one. `entryId` is the id that the page has
-   * reported for its history entry. For a page that reports nothing, pass a new object.
+   * Call this when the frame has gone to another page, or back to an earlier one. `entryId` identifies the page in the
+   * history. Pages of the service report it. For other pages, pass a new object.
    */
-  function recordStep(entryId: unknown): void {
+  function recordNavigation(entryId: unknown): void {
     const previousHistory = pageHistory.current;
     const newHistory = addPageStep(previousHistory, entryId, looksLikeRedirect());
     pageHistory.current = newHistory;
     lastHistoryLength.current = window.history.length;
 
+    // Each page after the first one has also added an entry to the browser's history. `browserSteps.ts` counts them.
     screenEntry.current ??= claimScreenEntry();
     const isFirstPage = previousHistory.position < 0;
-    if (!isFirstPage) notePageSteps(screenEntry.current, newHistory.position - previousHistory.position);
+    const stepCount = newHistory.position - previousHistory.position; // Negative after going back.
+    if (!isFirstPage) notePageSteps(screenEntry.current, stepCount);
 
-    const isNewEntry = !previousHistory.entries.includes(entryId);
-    preventBackLoop(entryId, isNewEntry);
+    const isNewPage = !previousHistory.entries.includes(entryId);
+    preventBackLoop(entryId, isNewPage);
   }
 
   /**
-   * The app's back button may lead to a page that redirects the user forward again, at every press. After such a
-   * redirect, this clears the page's history. The next press then closes the screen.
+   * The app's back button may lead to a page that at once redirects the user forward again. The user could then never
+   * leave. So after such a redirect, this clears the page's history, and the next press of back closes the screen.
    */
-  function preventBackLoop(entryId: unknown, isNewEntry: boolean): void {
-    const isStepOfUser = isFrameFocused();
-    if (isStepOfUser) {
+  function preventBackLoop(entryId: unknown, isNewPage: boolean): void {
+    const hasUserFollowedLink = isFrameFocused();
+    if (hasUserFollowedLink) {
       backButton.current = undefined;
       return;
     }
-    const isRedirectAfterBack = backButton.current === 'done' && isNewEntry;
+    const isRedirectAfterBack = backButton.current === 'done' && isNewPage;
     if (isRedirectAfterBack) pageHistory.current = { entries: [entryId], position: 0 };
-    else if (backButton.current) backButton.current = 'done'; // This was the step back itself.
+    else if (backButton.current === 'pressed') backButton.current = 'done'; // The page has just gone back.
   }
 
-  function recordStepToUrl(newUrl: string, entryId: unknown): void {
+  function recordNavigationTo(newUrl: string, entryId: unknown): void {
     lastKnownUrl.current = newUrl;
-    recordStep(entryId);
+    recordNavigation(entryId);
     reportUrl(newUrl);
   }
 
-  /** Called when a page of the service is being unloaded. `entryId` is the id of this page's history entry. */
+  /** Called when a page of the service is about to close, because another page follows. `entryId` identifies it. */
   function handlePageHide(entryId: unknown): void {
     const { entries, position } = pageHistory.current;
     const hasNextPageReported = entryId !== entries[position];
     if (hasNextPageReported) return;
     hasReportedUrl.current = false;
-    // The next page may be a foreign one, which never reports its address. So the screen must not show the old address
-    // for long.
+    // Clear the old address soon: if the next page belongs to another website, it never reports its own.
     if (lastForeignUrl.current) reportUrl(lastForeignUrl.current);
     else unknownUrlTimer.current = setTimeout(() => reportUrl(''), UNKNOWN_URL_DELAY);
   }
 
-  /** True if the page has led to an address of the app, so that the browser has loaded the app in the frame. */
+  /** True if a link to the app has replaced the page in the frame by the app. */
   const isAppInFrame = () => frame.current?.contentDocument?.location.origin === window.origin;
 
-  /**
-   * Called when the page has led to an address of the app, so that the browser has loaded the app in the frame. Opens
-   * the screen of this address outside the frame.
-   */
+  /** Called when a link has loaded the app in the frame, in place of the page. Opens the linked screen outside it. */
   function handleAppLoadedInFrame(appUrl: string): void {
-    // The browser's forward button leads to an entry ahead, and doesn't change the length of the history.
+    // The browser's forward button leads to a known page, and doesn't change the length of the history.
     const { entries, position } = pageHistory.current;
-    const hasEntriesAhead = position < entries.length - 1;
-    const isForwardPressed = hasEntriesAhead && window.history.length === lastHistoryLength.current;
-    recordStep({});
+    const canGoForward = position < entries.length - 1;
+    const isForwardPressed = canGoForward && window.history.length === lastHistoryLength.current;
+    recordNavigation({});
 
-    // A page can also take the focus by itself. After a first return to the page, the focus alone proves no press.
+    // At the first link, the focus in the frame is enough to assume a press. After that, be stricter: a page can also
+    // take the focus by itself, and lead to the app again and again.
     const isFocusedByUser = !hasReturnedFromApp.current || wasFocusedByPress.current || isUserActive();
     const isLinkPressed = isFrameFocused() && isFocusedByUser;
     const hasPreviousPage = pageHistory.current.position > 0;
-    // A page that has led to the app without a press would do so again after each return.
+    // Without a press, the page has opened the link by itself. It would do so again after each return.
     const canReturn = hasPreviousPage && (isLinkPressed || isForwardPressed);
     const shouldClosePage = !canReturn;
     const isOpened = onLink?.(appUrl, shouldClosePage);
-    // There is neither a screen to open nor a page to return to.
-    if (!isOpened && !canReturn) onError?.();
+    const hasNothingToShow = !isOpened && !canReturn;
+    if (hasNothingToShow) onError?.();
   }
 
   /**
-   * True if the browser's history no longer contains the steps of the page. They may be removed while the page is in a
-   * background tab.
+   * True if the browser's history no longer contains the pages that the frame has shown. `browserSteps.ts` may remove
+   * them while the frame is in a background tab of the app.
    */
   function checkIfStepsAreLost(): boolean {
     const entry = screenEntry.current;
     if (!entry) return false;
     if (clearLostSteps(entry)) return true;
-    // If the newest entries of the history belong to another screen, a step back doesn't lead to the page.
+    // The frame contains the app, but the newest history entries belong to another screen. So back wouldn't help.
     return isAppInFrame() && entry !== getScreenEntry();
   }
 
   /**
-   * Called when the user returns to the page from a screen that its link has opened. Returns true if the frame has
-   * to go back one step, because it contains the app instead of the page.
+   * Called when the user returns from a screen that a link in the page has opened. Returns true if the frame still
+   * contains the app instead of the page, and has to go back one step.
    */
   function prepareReturnFromApp(): boolean {
     if (checkIfStepsAreLost()) {
@@ -352,11 +352,10 @@ function PageFrame({
   const handleMessage = useEffectEvent(({ source, origin, data }: MessageEvent) => {
     if (!frame.current || typeof data !== 'string') return;
     const report = parsePageUrlReport(data);
-    // A message from a page that is being unloaded has no `source` to check. But no other page knows the id of its
-    // entry.
+    // The message of a closing page has no `source` to check. But no other page knows the id in this message.
     if (report?.target === 'pagehide') return handlePageHide(report.historyEntry);
     if (source !== frame.current.contentWindow) return;
-    noteAnswer();
+    cancelAnswerTimeout();
 
     const scrollY = SCROLL_MESSAGE.exec(data)?.[1];
     if (scrollY) return onScroll?.({ nativeEvent: { contentOffset: { y: Number(scrollY) } } });
@@ -364,14 +363,14 @@ function PageFrame({
     const appLink = APP_LINK_MESSAGE.exec(data)?.[1];
     if (appLink) {
       if (origin === window.origin) handleAppLoadedInFrame(JSON.parse(appLink));
-      // A page of the service only reports that the user has pressed a link to the app. The frame still shows the page.
+      // Pages of the service report a press on a link to the app, instead of following the link. So the page stays.
       else if (isServicePage(origin)) onLink?.(JSON.parse(appLink));
       return;
     }
 
-    // Ignore an address with another origin than the sender's. A page must not pretend to be another one.
+    // Ignore an address that has another origin than the page itself. A page must not pretend to be another one.
     if (report && parseWebAddress(report.href)?.origin === origin) {
-      recordStepToUrl(report.href, report.historyEntry);
+      recordNavigationTo(report.href, report.historyEntry);
       const hasJustStarted = !report.target;
       if (hasJustStarted) {
         hasReportedUrl.current = true;
@@ -385,8 +384,8 @@ function PageFrame({
   // A layout effect, so that the listener is there before the page can post its first message.
   useLayoutEffect(() => {
     const listener = (event: MessageEvent) => handleMessage(event);
-    // The app's window loses the focus when the user presses something in the frame. This is noted at once, because a
-    // link to the app may take so long to load that `isUserActive` no longer knows of the press.
+    // The app's window loses the focus when the user presses something in the frame. Note the press at once:
+    // when a slow link has loaded, `isUserActive` is false again.
     const handleBlur = () => {
       wasFocusedByPress.current = isUserActive();
     };
@@ -398,41 +397,46 @@ function PageFrame({
     };
   }, []);
 
+  /** Reports an error if the page could not be loaded. */
+  async function reportIfBroken(): Promise<void> {
+    if (!onError) return;
+    const isPageBroken = await checkIfBroken();
+    const isMounted = frame.current !== null;
+    if (isPageBroken && isMounted) onError();
+  }
+
   /** Called for the frame's "load" event. */
   async function handleLoad(): Promise<void> {
-    noteAnswer();
+    cancelAnswerTimeout();
     if (isAppInFrame()) return;
     const isReturn = isReturningFromApp.current;
     const isUrlUnknown = !hasReportedUrl.current;
     const isFirstPage = pageHistory.current.position < 0;
     hasReportedUrl.current = false;
     isReturningFromApp.current = false;
-    // A page of the service has already reported its address, and its step is recorded. For a foreign page, this event
-    // is the only sign of a step. A return from the app is recorded already, too.
-    if (isUrlUnknown && isFirstPage) recordStepToUrl(url, {});
+    // Pages of the service have already reported their address. For other pages, this event is the only sign that the
+    // frame has gone to another page.
+    if (isUrlUnknown && isFirstPage) recordNavigationTo(url, {});
     else if (isUrlUnknown && !isReturn) {
-      recordStep({});
+      // `recordStepBackFromApp` has already recorded a return from the app. So this is another page.
+      recordNavigation({});
       reportUrl(lastForeignUrl.current);
     }
     setLoading(false);
-    // If the new page is a foreign one, `lastKnownUrl` is still the address of an earlier page. That is safe: if
-    // the app answers with a message for the earlier page, browsers don't deliver it to a page of another
-    // origin.
+    // This may still be the address of an earlier page. That is safe: if the app answers with a message for that page,
+    // the browser doesn't deliver it to a page of another website.
     onLoadEnd?.(lastKnownUrl.current);
 
-    // Some browsers fire "load" for a failed load, too.
+    // Some browsers also fire the "load" event if the page could not be loaded.
     const mayHaveFailed = isUrlUnknown && isFirstPage;
-    if (!onError || !mayHaveFailed) return;
-    const isPageBroken = await checkIfBroken();
-    const isMounted = frame.current !== null;
-    if (isPageBroken && isMounted) onError();
+    if (mayHaveFailed) await reportIfBroken();
   }
 
   useImperativeHandle(ref, () => ({
     goBack: () => {
       backButton.current = 'pressed';
       window.focus(); // Takes the focus out of the frame, so that the next press can be noticed.
-      // The steps in the frame are the newest entries of the browser's history.
+      // The browser goes back inside the frame, because its pages are the newest entries of the browser's history.
       window.history.back();
     },
     post: (text, address) => {
@@ -468,8 +472,8 @@ const isUserActive = () => navigator.userActivation?.isActive ?? true;
 const waitForPage = () => new Promise<void>((resolve) => setTimeout(resolve, ANSWER_TIMEOUT / 2));
 
 /**
- * How many milliseconds the next page may take to report its address. Until then, the header still names the previous
- * page. If the next page belongs to another website, that would deceive the user.
+ * Milliseconds that the next page has to report its address. Until then, the header still names the previous page. A
+ * page of another website could use this to deceive the user, so the time is short.
  */
 const UNKNOWN_URL_DELAY = 500;
 

@@ -12,12 +12,12 @@ let sdkStart: Promise<void> | undefined;
 
 export const kakao: Kakao = {
   login: async () => {
-    // The SDK is started by the first sign-in, because most users never need it.
+    // Start the SDK only at the first sign-in, because most users never need it.
     sdkStart ??= initializeKakaoSDK(settings.kakaoAppKey);
     await sdkStart;
     return login().catch((failure: { code: string }) => {
       if (REFUSALS.includes(failure.code)) throw failure;
-      // The KakaoTalk app could not sign the user in, for example because it has no account. Use Kakao's web page.
+      // The sign-in with the KakaoTalk app has failed, for example because the app has no account. Use a web page.
       return login({ useKakaoAccountLogin: true });
     });
   },

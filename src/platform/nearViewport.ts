@@ -5,8 +5,8 @@ const observedElements = new Map<Element, Options>();
 let observer: IntersectionObserver | undefined;
 
 /**
- * Calls `onNear` once, as soon as the element is in the browser's window or close to it. With a `reach` of 0.5, "close"
- * means up to half the window's size away. Returns a function that cancels the call.
+ * Calls `onNear` once, as soon as the element is in the browser's window or near it. With a `reach` of 0.5, this means
+ * up to half a window away. Returns a function that cancels the call.
  */
 export function onceNearViewport(element: Element, onNear: () => void, reach = 0.5): () => void {
   observer ??= createViewportObserver();
@@ -43,8 +43,8 @@ function createViewportObserver(): IntersectionObserver {
       options.onNear();
     }
   });
-  // The observer reports the position of each element once, when the observation begins. So after each scroll it has to
-  // begin again. Its option `rootMargin` would be simpler, but has no effect inside scroll views.
+  // An observer always reports the position of an element when the observation begins. So begin again after each
+  // scroll. The observer's option `rootMargin` would be simpler, but has no effect inside scroll views.
   const observeAllAgain = () => {
     newObserver.disconnect();
     for (const element of observedElements.keys()) newObserver.observe(element);

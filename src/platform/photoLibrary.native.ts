@@ -5,7 +5,7 @@ import type { PhotoLibrary } from './photoLibrary';
 
 export const photoLibrary: PhotoLibrary = {
   save: async (address) => {
-    // The photo library only accepts files with an extension. The address may have none, so the file gets another name.
+    // The photo library only accepts files with an extension such as ".png". The address may have none.
     const file = await File.downloadFileAsync(address, new File(Paths.cache, `${Date.now()}.png`));
     try {
       await saveToLibraryAsync(file.uri);

@@ -1,6 +1,6 @@
 import { getFileName } from './photoFile';
 
-/** Milliseconds. Safari reads the file some time after the click on its link, so the file must exist until then. */
+/** Milliseconds until the file is deleted from the memory. Safari begins to read it only some time after the click. */
 const DOWNLOAD_TIME = 40_000;
 
 export type PhotoLibrary = {

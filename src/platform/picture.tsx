@@ -10,7 +10,7 @@ export type PictureProps = {
   source: { uri?: string } | number;
   style?: StyleProp<ImageStyle>;
   resizeMode?: 'contain' | 'cover' | 'stretch';
-  /** Renders every pixel that is not transparent in this colour. */
+  /** Paints the whole picture in this colour, except for its transparent parts. */
   tintColor?: string;
   onLoadStart?: () => void;
   /** Called after the load, also if it has failed. */
@@ -21,10 +21,7 @@ export type PictureProps = {
   testID?: string;
 };
 
-/**
- * The addresses of the pictures that were downloaded before. These pictures are in the browser's cache, so `Picture`
- * shows them at once.
- */
+/** The addresses of the pictures that the browser has already downloaded. `Picture` shows them at once. */
 const requestedUris = new Set<string>();
 
 /**
@@ -34,8 +31,8 @@ const requestedUris = new Set<string>();
 export function Picture({ source, ...rest }: PictureProps) {
   const uri = typeof source === 'object' ? source.uri : undefined;
   const isRemote = uri?.startsWith('http');
-  // Stays true when `source` changes. After an upload, it changes from the local file to the server's copy, and the
-  // picture must not disappear.
+  // Once this is true, it stays true, even if `source` changes. So a picture doesn't disappear when the server's copy
+  // replaces the local file after an upload.
   const [canLoad, setCanLoad] = useState(() => !!uri && (requestedUris.has(uri) || !isRemote));
   const isWaiting = isWeb && isRemote && !canLoad;
   const view = useRef<ImageInstance>(null);

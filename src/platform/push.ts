@@ -14,9 +14,9 @@ export type PushMessage = { data?: PushData };
 
 /** Receives push messages, on phones only. In a browser there is no push token, and no message arrives. */
 export type Push = {
-  /** Asks the user for the permission to show notifications. Returns true unless it is denied. */
+  /** Asks the user for the permission to show notifications. Returns false if the user denies it. */
   requestPermission(): Promise<boolean>;
-  /** Reads the permission without asking: 1 authorised, 2 provisional, 0 denied, -1 not asked yet. */
+  /** Reads the permission without asking the user. 1: allowed. 2: provisional. 0: denied. -1: not asked yet. */
   getPermissionStatus(): Promise<number>;
   /** Returns the push token, or an empty text in browsers. */
   getToken(): Promise<string>;

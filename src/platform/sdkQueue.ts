@@ -3,8 +3,8 @@ import { callSdk } from './callSdk';
 const MAX_QUEUED_CALLS = 100;
 
 /**
- * For an SDK that is used before its script is loaded. Queues the calls, and runs them in order after the load.
- * If the script can't be loaded, for example because of a content blocker, all calls are dropped.
+ * Lets the app call an SDK before its script is loaded. The calls wait in a queue, and run as soon as the script is
+ * there. If the script can't be loaded, the calls are dropped.
  */
 export function createSdkQueue<Sdk>(loadSdk: () => Promise<Sdk>) {
   let loadedSdk: Sdk | undefined;

@@ -14,8 +14,8 @@ async function copyToClipboard(text: string): Promise<void> {
   try {
     await navigator.clipboard.writeText(text);
   } catch (cause) {
-    // `navigator.clipboard` is missing on http pages, and fails in browsers inside other apps. Use the older
-    // `execCommand`: it fires a "copy" event, and copies the text that the listener sets.
+    // `navigator.clipboard` is missing on http pages, and fails in some browsers. Use the older `execCommand`
+    // instead: it fires a "copy" event, and copies the text that the event's listener sets.
     const setCopiedText = (event: ClipboardEvent) => {
       event.clipboardData?.setData('text/plain', text);
       event.preventDefault();
@@ -34,8 +34,7 @@ export const shareSheet: ShareSheet = {
       return { outcome: 'shared', target: '' };
     } catch (failure) {
       if (isDismissal(failure)) return { outcome: 'dismissed' };
-      // The browser has no share sheet, or refuses to open it because the user's press is too long ago. That happens if
-      // the server was slow to create the link.
+      // The browser has no share sheet, or it only opens the sheet right after a press, and the link took too long.
       await copyToClipboard(link);
       return { outcome: 'copied' };
     }

@@ -11,7 +11,10 @@ type Options = {
   isAlive?: () => Promise<boolean>;
 };
 
-/** Calls `onSilence` if the host of a page doesn't answer in time. Call the returned function when it has answered. */
+/**
+ * Calls `onSilence` if the host of a page doesn't answer in time. Returns a function: call it when the host has
+ * answered.
+ */
 export function useAnswerTimeout({ url, onSilence, timeout = ANSWER_TIMEOUT, isAlive }: Options): () => void {
   /** True once the host has answered, or the page is closed. */
   const isSettled = useRef(false);

@@ -2,8 +2,9 @@ import { useEffect, useState } from 'react';
 import { AppState } from 'react-native';
 
 /**
- * The system may end the process of a web view's page, and the web view stays white. Then call `restart`, and render a
- * new web view with `page.key` as its key. While `page.isWaiting`, render no web view.
+ * For web views: the system may stop a page to free memory, and the web view stays white. In that case, call
+ * `restart`. It changes `page.key`. Use this as the key of the web view, to create a new one. While `page.isWaiting`
+ * is true, render no web view.
  */
 export function usePageRestarts(url = '') {
   const [page, setPage] = useState({ key: 0, url, isWaiting: false });
@@ -17,7 +18,7 @@ export function usePageRestarts(url = '') {
   }, [page.isWaiting]);
 
   function restart(newUrl = url): void {
-    // In the background, the system would soon end the new process as well. So wait until the app is active again.
+    // In the background, the system would soon stop the new page as well. So wait until the app is active again.
     const isInBackground = AppState.currentState !== 'active';
     setPage({ key: page.key + 1, url: newUrl, isWaiting: isInBackground });
   }

@@ -10,7 +10,7 @@ import {
   fetchConfig,
   getFcmToken,
   postFcmToken,
-  setTokenRegistration,
+  setPushTokenSender,
 } from '@/integrations/firebase/firebaseService';
 import { reportReceivedPush, PushNotificationManager } from '@/integrations/push/PushNotificationManager';
 import { startupTracking } from '@/integrations/tracking/startupTracking';
@@ -35,7 +35,7 @@ const STEPS_AT_LOAD = [
 
 /** Prepares the SDKs when the app's script is loaded, before React renders anything. */
 export function prepareSdksAtLoad(): void {
-  setTokenRegistration(requestRegisterFcmToken);
+  setPushTokenSender(requestRegisterFcmToken);
   for (const step of STEPS_AT_LOAD) {
     try {
       step();

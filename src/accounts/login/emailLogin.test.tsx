@@ -3,7 +3,7 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { getNavigationState } from '@/core/analytics/eventLog';
 import { getHost } from '@/core/config/environment';
 import { navigateGoBack } from '@/core/navigation/navigation';
-import { setTokenRegistration } from '@/integrations/firebase/firebaseService';
+import { setPushTokenSender } from '@/integrations/firebase/firebaseService';
 import { airbridge } from '@/platform/airbridge';
 import { errorReporter } from '@/platform/errorReporter';
 import { firebase } from '@/platform/firebase';
@@ -55,7 +55,7 @@ test('a login stores the session, and registers the device, its push notificatio
   const setUser = jest.spyOn(errorReporter, 'setUser');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation-1');
   jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('push-1');
-  setTokenRegistration(requestRegisterFcmToken);
+  setPushTokenSender(requestRegisterFcmToken);
   await renderLoginApp(['Main'], authRoute('EmailLogin', { from: 'mypage' }));
   await signIn();
 

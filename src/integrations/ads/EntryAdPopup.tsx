@@ -46,14 +46,14 @@ export function EntryAdPopup({
 }: Props) {
   const navigation = useNavigation();
   const { adsData, adsMeasureData } = useAppSelector((state) => state.ads[target]);
-  // The ad network has no ads for browsers, so the web build calls itself an iPhone with this version.
+  // The ad network has no ads for browsers. So in a browser, the app pretends to run on an iPhone with this version.
   const version = isWeb ? '15.0' : device.osVersion;
   useLoadAds({ key: target, locationPage, locationTag1, version });
 
   const ad = adsMeasureData && adsData?.[0];
   // In browsers, only ads that link to a post are shown.
   const canShow = !!ad?.shape_info && (!isWeb || isPostLink(ad.link));
-  // Another popup may come first and open another screen. Then the ad waits until the user returns to this screen.
+  // If the user opens another screen before the ad appears, the ad waits until the user returns to this screen.
   const isFocused = useIsScreenFocused();
   const isVisible = useIsFirstInPopupQueue(isShow && canShow && isFocused);
   if (!ad || !canShow) return null;

@@ -80,7 +80,7 @@ function* reportExposures({ payload: { key } }: PayloadAction<{ key: PlacementKe
   }
 }
 
-/** `takeEvery` lets several placements load their ads at the same time. */
+/** Loads the ads of a placement for each request. Several placements can load at the same time. */
 export function* adsSaga() {
   yield takeEvery(requestAdsMeasureDataLoadAction, loadPlacementData);
   yield takeEvery(handleAdsDataLoadAction, loadAds);

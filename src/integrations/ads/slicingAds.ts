@@ -8,7 +8,10 @@ const DEFAULT_HEIGHT = '186';
 /** Removes the name of the placement, which is for internal use: "Spring sale_home" becomes "Spring sale". */
 export const slicingAdsTitle = (title: string): string => title.split('_')[0]!;
 
-/** Returns the height of an ad on this device. `size` is its size on a phone of the usual width, such as "360*186". */
+/**
+ * Returns the height of an ad that is as wide as the app. `size` is the ad's original size, such as "360*186" for a
+ * phone of the usual width.
+ */
 export function slicingAdsHeightSize(size?: string): number {
   const originalHeight = Number(size?.split('*')[1] || DEFAULT_HEIGHT);
   const originalWidth = Platform.OS === 'android' ? 360 : 375;

@@ -34,7 +34,7 @@ export function useAutoplay({ pageCount, pageWidth, secondsPerPage }: Options) {
     onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
       page.current = Math.round(nativeEvent.contentOffset.x / pageWidth);
     },
-    // The pages get another width when the user unfolds or rotates the phone. Keep showing the same page.
+    // When the user rotates or unfolds the phone, the pages get another width. Scroll to the current page again.
     onContentSizeChange: () => scrollView.current?.scrollTo({ x: page.current * pageWidth, animated: false }),
     onTouchStart: () => {
       isTouched.current = true;

@@ -7,7 +7,7 @@ import { requestAdsMeasureDataLoadAction } from './adsSlice';
 import { getUserIdfa } from './getUserIdfa';
 import type { AdsMeasureRequest } from './types';
 
-/** Loads the ads of one placement, once. Nothing is loaded while `request` is null. */
+/** Loads the ads for one position in the app, once. While `request` is null, this does nothing. */
 export function useLoadAds(request: Omit<AdsMeasureRequest, 'deviceType' | 'scode'> | null): void {
   const dispatch = useAppDispatch();
   const load = useEffectEvent(() => {

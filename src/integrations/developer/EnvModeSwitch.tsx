@@ -14,7 +14,7 @@ import { EventButton } from '@/ui/buttons/EventButton';
 import { Toast } from '@/ui/overlays/Toast';
 import { Typography } from '@/ui/text/Typography';
 
-/** The button stays hidden for this many taps. The next tap shows it. */
+/** After this number of taps, the button is still hidden. The next tap shows it. */
 const HIDDEN_TAPS = 7;
 /** One emoji for each second of the countdown. The first emoji is for the last second. */
 const EMOJI = ['😇', '🤮', '🤢', '🤓', '😆'];
@@ -22,8 +22,8 @@ const EMOJI = ['😇', '🤮', '🤢', '🤓', '😆'];
 const HIDDEN = { taps: 0, countdown: EMOJI.length };
 
 /**
- * An invisible area below a screen's content, for developers. After eight taps it shows a button for five seconds,
- * which switches between the production and the development servers.
+ * An invisible area for developers. After eight taps, a button appears for five seconds. It switches between the
+ * servers for production and for development.
  */
 export function EnvModeSwitch() {
   const dispatch = useAppDispatch();

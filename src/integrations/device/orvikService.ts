@@ -58,26 +58,28 @@ async function collectCheckInData(): Promise<OrvikCheckInRequest> {
   };
 }
 
-/** Registers this device with Orvik, and stores the answer: the device's ID and the remote variables. */
+/**
+ * Registers this device with Orvik, and stores the answer: the device's ID and the remote variables. Tries again
+ * later if Orvik returns no ID.
+ */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
   const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
-  // Also after a failure, so that the screens don't wait for the retries.
+  // Some screens wait until the check-in is over. After a failure, they must not wait for the retries, too.
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 
-/** Sends one check-in, and stores the answer. Returns false if another attempt is needed to get the device's ID. */
+/** Sends one check-in, and stores the answer. Returns false if another attempt is needed to get a device ID. */
 async function sendCheckIn(retriesLeft: number): Promise<boolean> {
   const retryNumber = MAX_RETRIES - retriesLeft;
   const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;
   const reply = await orvikClient.post<OrvikReply<OrvikCheckInResult>>(path, await collectCheckInData());
-  if (reply.status !== 200) return true; // There is nothing to store, and no retry follows.
+  if (reply.status !== 200) return true; // There is nothing to store, and no other attempt follows.
 
   const { deviceId, isSigned, variable, uid } = reply.data.result ?? {};
-  // An answer without a device ID can still contain variables, which are stored below. Only the last attempt ignores
-  // them.
+  // Without a device ID, the last attempt stores nothing. Earlier attempts still store the variables.
   const isLastAttempt = retriesLeft === 0;
   if (!deviceId && isLastAttempt) return false;
   if (deviceId) {
@@ -87,7 +89,7 @@ async function sendCheckIn(retriesLeft: number): Promise<boolean> {
 
   if (uid) braze.setUserId(uid);
   const isMember = Boolean(getStore().getState().auth.accessToken);
-  // `isSigned` means that the servers already know that this device belongs to the member.
+  // `isSigned` is true if the servers already know that this device belongs to the member.
   if (isMember && !isSigned) await postOrvikLoginUpdate();
   if (hasVariables(variable)) await saveRemoteVariables(variable);
   return Boolean(deviceId);
@@ -116,15 +118,15 @@ function postOrvikLoginUpdate(): Promise<AxiosResponse> {
 }
 
 /**
- * Sets the header with the device's ID, if it is not set yet, and then sends a request with `post`. Returns
- * undefined if the device has no ID yet, or if the request fails.
+ * Calls `post`, which sends a request. Before that, makes sure that requests have a header with the device's ID.
+ * Returns undefined if the device has no ID yet, or if the request fails.
  */
 async function withOrvikDeviceHeader<Reply>(post: () => Promise<Reply>): Promise<Reply | undefined> {
   try {
     const isHeaderSet = getDefaultDeviceId(apiClient) && getDefaultDeviceId(orvikClient);
     if (!isHeaderSet) {
-      // No check-in has set the header since the start, for example because the system has started the app in the
-      // background to receive a push. Use the stored ID of an earlier check-in.
+      // There was no check-in since the app's start. For example, the system has started the app in the background to
+      // receive a push. So use the stored ID of an earlier check-in.
       const deviceId = await storage.getItem(SHARED_KEYS.deviceId);
       if (!deviceId) return undefined;
       setDeviceIdHeader(deviceId);
@@ -142,7 +144,7 @@ type MessageKey = Pick<PushData, 'deviceId' | 'messageId'>;
 /** Reports to Orvik that the device has received a push, or that the user has tapped it. */
 async function reportPushEvent({ deviceId, messageId }: MessageKey, event: string): Promise<void> {
   if (!deviceId || !messageId) return;
-  // Orvik finds the push by the device ID that the push contains. The current ID of the device may be a newer one.
+  // Use the device ID from the push, by which Orvik finds the push. The device may have got a new ID since.
   const pushPath = `${encodeURIComponent(deviceId)}/message/${encodeURIComponent(messageId)}`;
   const headers = { 'x-orvik-request-nonce': createNonce() };
   await withOrvikDeviceHeader(() =>
@@ -185,7 +187,7 @@ export async function requestUserActive(): Promise<void> {
   await apiClient.post(`${V7}/${USER_ACTIVE}`, body).catch(() => undefined);
 }
 
-/** Reports that the user has opened a push which was sent to many users. The server counts them. */
+/** Reports that the user has opened a push that was sent to many users. The server counts these users. */
 export async function requestPushOpenCount(batch: Pick<PushData, 'id_batch_push_info'>): Promise<void> {
   await apiClient.post(`${V7}/${NOTIFICATION_FCM_OPEN}`, batch).catch(() => undefined);
 }

@@ -3,8 +3,8 @@ import { settings } from '@/core/config/settings';
 const image = (path: string) => settings.imageHost + path;
 
 /**
- * The server can change these switches, texts and pictures without a new release of the app. The app uses the values
- * below until the first answer. After that, `useRemoteVariables` fills in what the server has left out.
+ * The defaults of the remote variables: switches, texts and pictures that the server can change without a new
+ * release of the app. The app uses a default until the server has sent another value.
  */
 export const DEFAULT_REMOTE_VARIABLES = {
   inAppMessage: { test: 'A' },

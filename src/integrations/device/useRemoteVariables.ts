@@ -9,16 +9,14 @@ type Group = Record<string, unknown>;
 
 const isGroup = (value: unknown): value is Group => typeof value === 'object' && value !== null;
 
-/**
- * Returns the server's value of a variable, or the default if the server has sent none. For a group, this is done for
- * each variable in the group.
- */
+/** Returns the server's value of a variable, or the default if the server has sent none. */
 function getValueOrDefault(serverValue: unknown, defaultValue: unknown): unknown {
   // Without a value from the server, an on/off switch is off, even if its default is on.
   const isSwitch = typeof defaultValue === 'boolean';
   if (isSwitch) return Boolean(serverValue);
   if (!isGroup(defaultValue)) return isEmpty(serverValue) ? defaultValue : serverValue;
 
+  // The variable is a group. Do the same for each variable in it.
   const serverGroup = isGroup(serverValue) ? serverValue : {};
   const completeEntries = Object.entries(defaultValue).map(([key, value]) => [
     key,
@@ -28,15 +26,14 @@ function getValueOrDefault(serverValue: unknown, defaultValue: unknown): unknown
 }
 
 /**
- * Returns the remote variables, with defaults for those that the server has not sent. `isFinal` is false while the app
- * waits for the server's first answer, which may change the variables. If such a change would move the layout, show a
- * placeholder until `isFinal` is true.
+ * Returns the remote variables: switches, texts and pictures that the server can change. `isFinal` is false while
+ * the app still waits for the server's values. If they could move the layout, show a placeholder until `isFinal` is
+ * true.
  */
 export function useRemoteVariables() {
   const serverVariables = useAppSelector(({ orvik }) => orvik.variable);
   const isFirstCheckInRunning = useIsFirstCheckInRunning();
-  // The defaults have no `home.benefit`. So if there is one, the variables come from the server, maybe from an earlier
-  // start of the app.
+  // Only variables from the server contain `home.benefit`. They can be stored ones, from an earlier start of the app.
   const isFromServer = !!serverVariables.home?.benefit;
   return {
     variables: getValueOrDefault(serverVariables, DEFAULT_REMOTE_VARIABLES) as CompleteVariables,

@@ -7,7 +7,7 @@ import { braze } from '@/platform/braze';
 import { firebase } from '@/platform/firebase';
 import { pushMessaging } from '@/platform/push';
 
-import { buildShortLink, getUtmParameters, postFcmToken, setTokenRegistration } from './firebaseService';
+import { buildShortLink, getUtmParameters, postFcmToken, setPushTokenSender } from './firebaseService';
 
 afterEach(() => jest.restoreAllMocks());
 
@@ -16,7 +16,7 @@ test.each([
   ['without one the current token', undefined, 'current', 1],
 ])('registers %s', async (_, token, registered, asked) => {
   const request = jest.fn().mockRejectedValue(new Error('offline'));
-  setTokenRegistration(request);
+  setPushTokenSender(request);
   const registerWithBraze = jest.spyOn(braze, 'registerPushToken');
   const getToken = jest.spyOn(pushMessaging, 'getToken').mockResolvedValue('current');
   jest.spyOn(firebase, 'getInstallationId').mockResolvedValue('installation');
@@ -37,7 +37,7 @@ test.each([
 
 test('without a push service nothing is registered, and the promise rejects', async () => {
   const request = jest.fn();
-  setTokenRegistration(request);
+  setPushTokenSender(request);
   jest.spyOn(pushMessaging, 'getToken').mockRejectedValue(new Error('no push service'));
   await expect(postFcmToken({ idfa: 'ad' })).rejects.toThrow('no push service');
   expect(request).not.toHaveBeenCalled();

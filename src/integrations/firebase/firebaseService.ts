@@ -12,38 +12,38 @@ import { pushMessaging } from '@/platform/push';
 /** Data with which the main server can send pushes to a device. */
 export type TokenRegistration = {
   device_token: string;
-  /** The ID of the app's installation, from Firebase. Orvik, which is another server, has its own ID for the device. */
+  /** The ID that Firebase has given to this installation of the app. */
   device_id: string;
   device_type: string;
   app_version: string;
   ad_id: string;
 };
 
-let registerToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
+let sendPushToken: (registration: TokenRegistration) => Promise<unknown> = async () => undefined;
 
 /**
- * Sets the function that sends the push token to the main server. It belongs to the folder `accounts/`, from which this
- * module must not import.
+ * Sets the function with which `postFcmToken` sends the push token to the main server. This module can't import the
+ * function itself, because it belongs to the folder `accounts/`.
  */
-export function setTokenRegistration(register: typeof registerToken): void {
-  registerToken = register;
+export function setPushTokenSender(sendToken: typeof sendPushToken): void {
+  sendPushToken = sendToken;
 }
 
 export const getDeviceId = () => firebase.getInstallationId();
 export const getFcmToken = () => pushMessaging.getToken();
 
-/** Returns the version of the running app, such as "8.3.3.12". The last number is that of the over-the-air update. */
+/** Returns the version of the running app. In "8.3.3.12", the last number is the number of the over-the-air update. */
 export const getAppVersion = async () =>
   (await storage.getItem(SHARED_KEYS.appVersion)) || packageManifest.version;
 
-/** Registers the push token with the main server and with Braze. Rejects if Firebase has no token for this device. */
+/** Sends the device's push token to the main server and to Braze. Rejects if Firebase has no token for this device. */
 export async function postFcmToken({ token, idfa }: { token?: string; idfa: string }): Promise<void> {
   const device_id = await getDeviceId();
   const app_version = await getAppVersion();
   const device_token = token || (await getFcmToken());
   const registration = { device_token, device_id, device_type: Platform.OS, app_version, ad_id: idfa };
-  // Don't wait for the server, and ignore failures: the app registers the token again at the next start or login.
-  registerToken(registration).catch(() => undefined);
+  // Don't wait for the server, and ignore failures: the app sends the token again at the next start or login.
+  sendPushToken(registration).catch(() => undefined);
   braze.registerPushToken(device_token);
 }
 
@@ -78,18 +78,18 @@ export async function setUserProperties(properties: Record<string, string | null
 }
 
 /**
- * In spite of its name, this returns nothing. It sends an analytics event with what the user has done, and with the
- * advertising campaign whose link has launched the app.
+ * Sends an analytics event, and returns nothing in spite of its name. The event contains what the user has done
+ * (`action`), and the advertising campaign whose link has launched the app.
  */
 export async function getUtmParameters(action: string): Promise<void> {
   const attributes = readDynamicLink(await Linking.getInitialURL())?.utmParameters;
   sendCustomAirbridgeEvent('utm_test', { action, attributes });
 }
 
-/** Returns a link to the community's list of popular posts, which users can share. */
+/** Returns a link to the community's list of popular posts, for sharing. In spite of the name, the link is long. */
 export function buildShortLink(): string {
   const { androidPackage, iosBundleId, appStoreId } = settings.store;
-  // The names are those of Firebase's dynamic links.
+  // Firebase has defined the names of these parameters, for its dynamic links.
   const query = new URLSearchParams({
     utm_campaign: 'lumo_camp',
     utm_medium: 'lumo_medium',

@@ -21,16 +21,16 @@ const FIRST_SCREEN = `${APP_LINK}splash`;
 const RESTART_NOTICE = '앱을 최신 상태로 업데이트 하기 위해 재시작합니다. 잠시만 기다려주세요~';
 
 /**
- * Milliseconds. At the start, the app asks the operating system and some SDKs for the link that has launched it, and
- * shows no screen before their answers. After this time it continues without the answer.
+ * Milliseconds. The app shows no screen until the operating system and some SDKs have said which link has launched it.
+ * If one of them takes longer than this, the app continues without its answer.
  */
 const SOURCE_TIMEOUT = 2000;
 /** Returns null if `source` fails or takes too long. */
 const callWithTimeout = <Answer>(source: () => Promise<Answer>) => callSdkForResult(source, SOURCE_TIMEOUT);
 
 /**
- * True if the app's script was restarted, usually by an update. The operating system then still returns the link that
- * launched the app. But the app has already opened this link before the restart.
+ * True if only the app's script was restarted, usually by an update. The operating system then still returns the
+ * link that has launched the app, although the app has already opened this link before the restart.
  */
 let wasScriptRestarted = codePush.hasRestarted();
 
@@ -42,7 +42,7 @@ export async function getInitialURL(): Promise<string> {
   wasScriptRestarted = false;
   const savedLink = await callWithTimeout(() => storage.getItem(SAVED_LINK));
   if (savedLink) {
-    // An update has just restarted the app, and `checkUpdateForLink` has stored the link before that.
+    // An update has just restarted the app. Before that, `checkUpdateForLink` has saved the link.
     await callWithTimeout(() => storage.removeItem(SAVED_LINK));
     restartHelper.disallowRestart();
     return savedLink;
@@ -54,7 +54,7 @@ export async function getInitialURL(): Promise<string> {
     return FIRST_SCREEN;
   }
 
-  // The linked screen doesn't wait for this. If the check fails, the app runs without the update.
+  // Don't wait for this check. If it fails, the app runs without the update.
   void checkUpdateForLink(link).catch(() => undefined);
   restartHelper.disallowRestart();
   return link;
@@ -81,8 +81,7 @@ async function findLaunchLink(): Promise<string | null> {
     return campaignLink;
   }
 
-  // On iOS, this needs the user's consent to tracking. So `startupTracking` first asks the user, and then opens the
-  // link.
+  // On iOS, `startupTracking` opens the advertised screen, because the user first has to consent to tracking.
   if (Platform.OS === 'android') void openAdvertisedScreenOnce().catch(() => undefined);
   return systemUrl ?? null;
 }

@@ -18,9 +18,9 @@ export type LinkPath = {
   /** The navigators around the screen, from the outermost one. */
   navigators: readonly RouteName[];
   route: ScreenName;
-  /** Names of the parameters that the address may have in its query. The screen doesn't get any others. */
+  /** Names of the parameters that the address may have in its query. All other parameters are ignored. */
   query: readonly string[];
-  /** The possible values of some parameters. The screen gets undefined in place of any other value. */
+  /** The possible values of some parameters. Other values are ignored. */
   choices?: Record<string, readonly unknown[]>;
   parse?: Record<string, (value: string) => unknown>;
   stringify?: Record<string, (value: unknown) => string>;
@@ -49,12 +49,16 @@ type NavigatorsDownTo<Stack> = Stack extends TabName ? readonly ['Main', Stack] 
 
 type ParamOf<Name extends ScreenName> = keyof NonNullable<RouteParams[Name]>;
 
-/** The type of `path` if the screen has all parameters in the path. Otherwise `never`, which the compiler reports. */
+/** Lets the compiler report a path with a parameter that the screen doesn't have: its type is `never` then. */
 type PathFor<Name extends ScreenName, Path extends string> = [PathParamsOf<Path>] extends [ParamOf<Name>]
   ? Path
   : never;
 
-/** Describes the address of one screen. The types let the compiler find wrong navigators and unknown parameters. */
+/**
+ * Describes the address of one screen, for example `createLinkPath('car/:id?', ROOT, routes.CAR_DETAIL)`. The types
+ * only let the compiler find mistakes: navigators that don't contain the screen, and parameters that the screen
+ * doesn't have.
+ */
 const createLinkPath = <Path extends string, Name extends ScreenName>(
   path: Path & PathFor<Name, Path>,
   navigators: NavigatorsOf<Name>,
@@ -77,8 +81,8 @@ const FILTER_PARAMS = [
 /**
  * The addresses of all screens that links can open. Pushes, hosted pages and the browser's address bar use them, too.
  *
- * Anybody can send such a link to a user. So the parameters must never say who the user is, or what the user may do.
- * The only exception is the `token` of the login. The login screen asks the user before it uses this token.
+ * Anybody can send such a link to a user. So no parameter may sign the user in or give the user any rights. The only
+ * exception is the `token` of the login screen, which asks the user before it uses the token.
  */
 export const LINK_PATHS: readonly LinkPath[] = [
   createLinkPath('splash', ROOT, routes.SPLASH),

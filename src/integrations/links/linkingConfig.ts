@@ -37,31 +37,19 @@ const prefixes = [
 
 /** Closes an open popup before a link opens its screen. Otherwise the popup would cover this screen. */
 function closePopupOfPreviousScreen(linkedScreen: { name: string } | undefined): void {
-  // On the roulette, the popup may ask a question in the middle of a play. So it stays if the roulette stays, too.
+  // While the user plays the roulette, a popup may ask a question. Keep it if the link doesn't leave the roulette.
   const isRouletteOpen = getOpenScreens().at(-1)?.name === KAVRIN_RUN;
-  const staysOnRoulette = isRouletteOpen && (!linkedScreen || linkedScreen.name === KAVRIN_RUN);
+  const leadsToOtherScreen = linkedScreen !== undefined && linkedScreen.name !== KAVRIN_RUN;
+  const staysOnRoulette = isRouletteOpen && !leadsToOtherScreen;
   if (!staysOnRoulette) Popup.close();
 }
 
-/**
- * Opens all links that the app receives while it runs. React Navigation calls this once, and provides `navigate`, which
- * opens a link. Returns a function that removes the listeners.
- */
-function subscribe(navigate: (link: string) => void): () => void {
-  function openReceivedLink(link: string, { isFromPush }: { isFromPush: boolean }): void {
-    const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
-    const path = link.slice(prefix.length);
-    const screen = getStateFromScreenPath(path)?.routes[0];
-    closePopupOfPreviousScreen(screen);
-    if (screen?.name === COMMUNITY_WRITE) return openEditor(screen.name, screen.params);
-    // After a push, the user can go back to the screen that was open before.
-    if (screen && isFromPush && differsFromFocusedScreen(screen)) return openScreenAbove(path);
-    // If the linked screen is already open, this goes back to it.
-    navigate(link);
-  }
+type OpenReceivedLink = (link: string, options: { isFromPush: boolean }) => void;
 
-  // After a tap on a push from Braze, the app receives the push's link twice: first from Braze, then from the operating
-  // system as an ordinary link. This variable remembers the first, to recognise the second.
+/** Opens each link that the operating system sends to the app. Returns a function that ends this. */
+function listenForSystemLinks(openReceivedLink: OpenReceivedLink): () => void {
+  // When the user taps a push from Braze, Braze reports its link. Right after that, the operating system sends the same
+  // link, which opens the screen. Remember the link, to know then that it comes from a push.
   let brazePushLink: string | undefined;
   const unsubscribeFromBraze = braze.onPushOpened((link) => {
     brazePushLink = link;
@@ -70,25 +58,47 @@ function subscribe(navigate: (link: string) => void): () => void {
     openReceivedLink(readDynamicLink(url)?.url ?? url, { isFromPush: url === brazePushLink });
     brazePushLink = undefined;
   });
-
-  PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
-    const link = data?.deeplink || data?.uri;
-    if (link) openReceivedLink(link, { isFromPush: true });
-  });
-
-  // This has nothing to do with links: it is a check that runs once, at the start of the app.
-  void checkForceAppUpdate();
   return () => {
     unsubscribeFromBraze();
     subscription.remove();
   };
 }
 
+/**
+ * From now on, opens each link that the app receives: from the operating system, or from a tapped push. React
+ * Navigation calls this once. Its function `navigate` opens the screen of a link. Returns a function that removes
+ * the listeners.
+ */
+function subscribe(navigate: (link: string) => void): () => void {
+  function openReceivedLink(link: string, { isFromPush }: { isFromPush: boolean }): void {
+    const prefix = prefixes.find((each) => link.startsWith(each)) ?? link;
+    const path = link.slice(prefix.length);
+    const screen = getStateFromScreenPath(path)?.routes[0];
+    closePopupOfPreviousScreen(screen);
+    if (screen?.name === COMMUNITY_WRITE) return openEditor(screen.name, screen.params);
+    // Open the screen of a push on top, so that the user can go back to the current screen.
+    if (screen && isFromPush && differsFromFocusedScreen(screen)) return openScreenAbove(path);
+    // Opens the linked screen, or goes back to it if it is already open.
+    navigate(link);
+  }
+
+  const stopListening = listenForSystemLinks(openReceivedLink);
+
+  PushNotificationManager.setNotificationForwardingFunction(({ data }) => {
+    const link = data?.deeplink || data?.uri;
+    if (link) openReceivedLink(link, { isFromPush: true });
+  });
+
+  // This is not about links. It is here because this function runs once, at the start of the app.
+  void checkForceAppUpdate();
+  return stopListening;
+}
+
 type OpenPage = { name: string; params?: Partial<WebRouteParams> } | undefined;
 
 type LinkArguments = Parameters<typeof getActionFromState>;
 
-/** Returns the navigation action with which a link opens its screen. `linkedState` contains this screen. */
+/** Returns the navigation action that opens the screen of a link. `linkedState` contains this screen. */
 function getLinkAction(
   linkedState: LinkArguments[0],
   config: LinkArguments[1],
@@ -98,8 +108,7 @@ function getLinkAction(
   const focusedPage = getOpenScreens().at(-1) as OpenPage;
   const isAlreadyOpen = focusedPage?.name === WEB && focusedPage.params?.url === linkedPage?.params?.url;
   const isNewPage = linkedPage?.name === WEB && !isAlreadyOpen;
-  // By default, a new hosted page would replace the open one, in which the user may have typed something. So the new
-  // page opens above it.
+  // By default, a new web page would replace the open one, where the user may have typed something. So open it on top.
   return action && isNewPage ? { ...action, type: 'PUSH' } : action;
 }
 

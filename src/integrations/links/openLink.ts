@@ -37,10 +37,10 @@ export function openLink(link: string): void {
   Linking.openURL(link).catch((failure: unknown) => errorReporter.captureException(failure));
 }
 
-/** Returns a navigation state with the screen at this path, such as "car/12". Returns undefined if there is none. */
+/** Returns a navigation state with the screen that has this path, such as "car/12". Undefined if there is none. */
 export function getStateFromScreenPath(path: string) {
-  // React Navigation puts the path into the browser's address bar. Without a slash at its start, the browser would
-  // append it to the current address.
+  // React Navigation shows the path in the browser's address bar. Without a slash at the start, the browser would
+  // append the path to the current address.
   const pathWithSlash = `/${path.replace(/^\/+/, '')}`;
   return getStateFromScreenAddress(pathWithSlash, pathConfig);
 }
@@ -70,20 +70,17 @@ const isCafeFormInUse = () =>
     state?.routes.some((route) => route.name === CAFE_CREATE && hasUnsavedInput(route)),
   );
 
-/**
- * True if `screen` must not be opened a second time above the open screens. The app then goes back to the screen that
- * is already open.
- */
+/** True if the app must go back to the open screen of this kind, instead of opening a second one on top. */
 function mustReuseOpenScreen(screen: Screen): boolean {
   switch (screen.name) {
     case MAIN:
       return true; // The tabs are always open.
     case KAVRIN_RUN:
-      // On phones, the open roulette moves above the other screens. A browser can't change the order of its history.
+      // On phones, the open roulette moves to the top. In browsers it can't, because their history has a fixed order.
       return isWeb;
     case CAFE:
-      // The store has room for only one cafe form. If the user has begun to fill it in, the app goes back, and the form
-      // asks first whether to leave it.
+      // A second form for a cafe would overwrite the first one in the store. If the user has typed something,
+      // go back, so that the form asks whether to leave it.
       return isCafeFormInUse();
     case COMMUNITY_DETAIL:
       // True if the user is already reading the linked post.
@@ -108,7 +105,7 @@ export function openScreenAbove(path: string): void {
   navigationDispatch({ ...getActionFromPath(path)!, type: 'PUSH' });
 }
 
-/** Parameters that say which car, post or page a screen shows. All other parameters only say how to show it. */
+/** The names of the parameters that say which car, post or page a screen shows. */
 const CONTENT_PARAMS = [
   'id',
   'firstCompareId',
@@ -126,20 +123,22 @@ const CONTENT_PARAMS = [
 function wouldShowOtherContent(openedScreen: Screen, newScreen: Screen): boolean {
   const shownParams = findFocusedScreen(openedScreen).params;
   const newParams = findFocusedScreen(newScreen).params;
-  // Parameters that `newScreen` doesn't have are no difference.
+  // Compare only the parameters that `newScreen` has.
   return CONTENT_PARAMS.some(
     (name) => name in newParams && String(newParams[name]) !== String(shownParams[name]),
   );
 }
 
 /**
- * The app can show `newScreen` by going back to the first of `openedScreens`, which closes the screens above it.
- * True if another car, post or page would disappear.
+ * Call this before the app goes back to an open screen to show `newScreen` there. `openedScreens` are this open
+ * screen and all screens above it, which would close. True if one of them shows another car, post or page than
+ * `newScreen`.
  */
 export function wouldCloseOtherContent(newScreen: Screen, openedScreens: readonly Screen[]): boolean {
   const [reusedScreen, ...closedScreens] = openedScreens;
   if (wouldShowOtherContent(reusedScreen!, newScreen)) return true;
-  // These may be other kinds of screens, with other parameters than `newScreen`. So compare in both directions.
+  // `wouldShowOtherContent` only compares the parameters of its second screen. The closed screens may be of
+  // another kind and have other parameters. So compare in both directions.
   return closedScreens.some(
     (closedScreen) =>
       wouldShowOtherContent(closedScreen, newScreen) || wouldShowOtherContent(newScreen, closedScreen),
@@ -149,7 +148,7 @@ export function wouldCloseOtherContent(newScreen: Screen, openedScreens: readonl
 /** True if `screen` is another screen than the focused one, or the same screen with other content. */
 export function differsFromFocusedScreen(screen: Screen): boolean {
   const isLogin = (name: string) => name === AUTH || name === GUEST;
-  // While the login is focused, compare with the screen below it, which has opened the login.
+  // If the login is open, ignore it and compare with the screen below it, unless `screen` is the login itself.
   const focusedRoute = getRootState()?.routes.findLast(({ name }) => name === screen.name || !isLogin(name));
   if (!focusedRoute) return false;
   const isOtherScreen =

@@ -27,8 +27,8 @@ type ScreenLocation = {
 };
 
 /**
- * Finds the focused screen inside a route, which is a navigator or already the screen itself. Only the recursive calls
- * pass `outerNavigatorNames`: the names of the navigators around the route.
+ * Finds the focused screen inside a route. The route can be a navigator with further routes, or already the screen.
+ * Leave out `outerNavigatorNames`: the function uses it only when it calls itself for an inner route.
  */
 export function findFocusedScreen(
   route: OpenRoute,
@@ -42,10 +42,11 @@ export function findFocusedScreen(
   return findFocusedScreen({ name: params.screen, params: params.params as Params | undefined }, names);
 }
 
-/** Returns the focused route, but for the second page of the sign-up the first one. */
+/** Returns the focused route. If this is the second page of the sign-up, returns the first page instead. */
 function getFocusedOrFirstSignUpRoute({ routes, index = routes.length - 1 }: State): OpenRoute {
   const focusedRoute = routes[index]!;
-  // A reload clears the form of the sign-up, so the user has to begin with the first page again.
+  // The address is for a reload. That clears the form of the sign-up, so the user has to begin with the first page
+  // again.
   const firstSignUpPage = focusedRoute.name === SIGN_UP_SECOND ? routes[index - 1] : undefined;
   return firstSignUpPage ?? focusedRoute;
 }
@@ -63,7 +64,8 @@ const getPathParamNames = (path: string) =>
 function pickPathParams(path: string, params: Params): Params {
   const names = getPathParamNames(path);
   const firstMissing = names.findIndex((name) => !isPrimitive(params[name]) || params[name] === '');
-  // In an address, only the order says which parameter is which. So after a missing one, the others are left out, too.
+  // A path contains only the values, without names: "car-match/12/34". If the first is missing, the second would
+  // take its place. So leave out all parameters after a missing one.
   const presentNames = firstMissing < 0 ? names : names.slice(0, firstMissing);
   return Object.fromEntries(presentNames.map((name) => [name, params[name]]));
 }
@@ -74,13 +76,12 @@ const filterAllowedParams = ({ path, query }: LinkPath, params: Params) =>
 
 /** Picks the parameters for the query of the screen's address: all allowed parameters that are not in its path. */
 function pickQueryParams(linkPath: LinkPath, params: Params, pathParams: Params): Record<string, string> {
-  // Going back to the home must always work. React Navigation finds the home in the browser's history by its exact
-  // address. So the address of the home never has a query.
+  // The home always has the same address, without a query. By this address, React Navigation finds it in the history.
   if (linkPath.route === RECOMMEND) return {};
   const maskedParams = maskSecrets(params) as Params;
   const queryParams = filterAllowedParams(linkPath, maskedParams).filter(([name, value]) => {
-    const isSecret = value !== params[name]; // `maskSecrets` has changed it.
-    // Leave out `false`: after a reload it would be the text "false", which counts as true.
+    const isSecret = value !== params[name]; // `maskSecrets` has changed the value.
+    // Leave out `false`. An address contains only text, and after a reload the text "false" would count as true.
     return !(name in pathParams) && isPrimitive(value) && value !== false && !isSecret;
   });
   return Object.fromEntries(queryParams.map(([name, value]) => [name, String(value)]));
@@ -106,19 +107,19 @@ export function getScreenAddress(state: State): string {
 }
 
 /**
- * Returns the value of a parameter in an address. `parsedValue` is the value that React Navigation has found. Returns
- * undefined if the screen doesn't know this value.
+ * Returns the value of a parameter in an address, or undefined if the screen doesn't know this value. `parsedValue` is
+ * the value that React Navigation has found.
  */
 function readParam(linkPath: LinkPath, name: string, parsedValue: unknown, address: string): unknown {
-  // If the query has the same name twice, React Navigation returns an array. Then read the first value from the
-  // address.
-  const singleValue = Array.isArray(parsedValue) ? null : parsedValue;
-  const value = singleValue ?? getParamValueByName(name, address) ?? undefined;
-  const isUnknownChoice = linkPath.choices?.[name]?.includes(value) === false;
-  return isUnknownChoice ? undefined : value;
+  // React Navigation returns an array if the query contains the name twice. Then use only the first value.
+  const isRepeated = Array.isArray(parsedValue);
+  const value = (isRepeated ? null : parsedValue) ?? getParamValueByName(name, address) ?? undefined;
+  const knownValues = linkPath.choices?.[name];
+  const isKnown = !knownValues || knownValues.includes(value);
+  return isKnown ? value : undefined;
 }
 
-/** Returns a navigation state with the screen for an address. Only parameters that `LINK_PATHS` lists are passed on. */
+/** Returns a navigation state with the screen for an address. The screen only gets the parameters from `LINK_PATHS`. */
 export const getStateFromScreenAddress: typeof getStateFromPath = (path, options) => {
   const state = getStateFromPath(path, options);
   const route = state && (findFocusedRoute(state) as { name: string; params?: Params; path?: string });
@@ -130,8 +131,8 @@ export const getStateFromScreenAddress: typeof getStateFromPath = (path, options
       allowedParams.map(([name, value]) => [name, readParam(linkPath, name, value, path)]),
     );
   }
-  // React Navigation shows `route.path` in the address bar. Without this field it calls `getScreenAddress`, which
-  // leaves out secrets.
+  // React Navigation would show `route.path` in the address bar, with the secrets. Without this field, it shows the
+  // result of `getScreenAddress`, which contains none.
   const hasSecrets = maskSecrets(path) !== path;
   if (hasSecrets) delete route.path;
   return state;

@@ -39,7 +39,7 @@ beforeEach(() => {
   jest.spyOn(Linking, 'openURL').mockResolvedValue(undefined);
 });
 afterEach(() => {
-  // The next message waits until the one before has faded.
+  // The next message waits until the previous one has faded out.
   act(() => jest.runOnlyPendingTimers());
   jest.restoreAllMocks();
 });

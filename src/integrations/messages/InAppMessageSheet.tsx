@@ -89,8 +89,8 @@ const styles = StyleSheet.create({
     borderTopRightRadius: 16,
     backgroundColor: Colors.base.white,
   },
-  // In a low window, the picture shrinks. So the buttons stay visible, and also a part of the dimmed area above the
-  // message. A tap on that area closes the message.
+  // In a low window, the picture shrinks, so that the buttons stay visible. A part of the dimmed area above the message
+  // stays visible, too: a tap on it closes the message.
   banner: { width: '100%', flexShrink: 1, aspectRatio: 2.3, backgroundColor: Colors.base.grey100 },
   title: { marginTop: 20, marginHorizontal: 20, textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 8, marginTop: 20, marginHorizontal: 20 },

@@ -18,10 +18,7 @@ export type InAppMessage = {
   button: InAppMessageButton[];
 };
 
-/**
- * Repairs the server's data, so that a faulty message can't crash the app. Messages without a key are left out, and
- * missing texts become empty.
- */
+/** Leaves out messages without a key, and fills in missing fields, so that no message can crash the app. */
 export function parseInAppMessages(received: unknown): InAppMessage[] | null {
   if (!Array.isArray(received)) return null;
   return (received as (InAppMessage | null)[]).flatMap((message) => {

@@ -22,12 +22,12 @@ export function useFetchInAppMessageList(): string[] | undefined {
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],
-    // With this option the message stays cached at a logout. A refetch would show the message of an earlier screen on
-    // the current one.
+    // With `sameForEveryone`, the messages are not loaded again after a logout. Otherwise the current screen would show
+    // the message of an earlier one.
     ...sameForEveryone,
     queryFn: async () => parseInAppMessages((await fetchInAppMessageInfo(key))?.data.data),
-    // While the messages for another `key` load, return the previous ones. `useInAppMessages` relies on this to show
-    // only one message until the app's next start.
+    // After a change of `key`, return the messages of the previous screen until the new ones have loaded.
+    // `useInAppMessages` needs this, to show only one message until the app's next start.
     placeholderData: keepPreviousData,
   });
   return { data: data ?? null, refetch };

@@ -110,7 +110,7 @@ test.each([
     trouble.GET = failure;
     await load();
     expect(state().pushData).toMatchObject({ sms_recv_agree: 'N', favorite_car_push: 'N' });
-    // The member has changed it on another phone.
+    // The member has changed this setting on another phone.
     member().pushOff = ['sms'];
     trouble = {};
     tap('comment_push');
@@ -138,7 +138,7 @@ test('a load switches all_recv_push on, without undoing a toggle that was tapped
   expect(member().pushOff).toEqual(['comment', 'sms']);
 });
 
-/** The answer of a gateway that has got none from the server in time. */
+/** The answer of a gateway if the server behind it takes too long. */
 const lost: ServiceReply = { status: 504 };
 const carriedOut = () => void (member().pushOff = []);
 

@@ -14,8 +14,9 @@ import { Toast } from '@/ui/overlays/Toast';
 import * as permission from './permissionSlice';
 import { fetchPushData, requestPushSetting } from './pushSettingsApi';
 
-// Loads and changes the user's settings for notifications. A request to change one setting replaces all of them on the
-// server. So loads and changes run one after the other, and each change starts from the latest settings.
+// Loads and changes the user's settings for notifications. The server only accepts all settings together, even if
+// only one has changed. Two changes at the same time would undo each other, so all loads and changes run one after
+// the other.
 
 type SettingsOrNull = permission.PushSettings | null;
 
@@ -23,28 +24,30 @@ const FAILED = '에러가 발생했습니다.';
 
 const selectPermission = (state: RootState) => state.permission;
 
-/** Returns the settings with the correct value for news of the service. Returns null if they are already correct. */
+/**
+ * The setting `all_recv_push` allows news of the service. It must be on for each device that can get pushes, and off
+ * for all others. If it is wrong, returns the settings with the correct value. Otherwise returns null.
+ */
 function getCorrectedSettings(
   settings: permission.PushSettings,
   deviceId: string | undefined,
 ): SettingsOrNull {
   if (isWeb) return null;
-  // Users switch off the news in the phone's own settings. So the server's setting must always be on if the device can
-  // get pushes, which means that it has an ID.
-  const correctValue = deviceId ? 'Y' : 'N';
-  const wrongValue = deviceId ? 'N' : 'Y';
+  const canGetPushes = Boolean(deviceId);
+  const correctValue = canGetPushes ? 'Y' : 'N';
+  const wrongValue = canGetPushes ? 'N' : 'Y';
   return settings.all_recv_push === wrongValue ? { ...settings, all_recv_push: correctValue } : null;
 }
 
-/** Loads the settings into the store. */
+/** Loads the settings from the server into the store. If they are wrong, also sends corrected ones to the server. */
 function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   try {
     const settings: permission.PushSettings = yield call(fetchPushData, deviceId);
     const corrected = getCorrectedSettings(settings, deviceId);
-    if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected)); // Sends them to the server.
+    // This action sends the corrected settings to the server, while the next one already shows them.
+    if (corrected) yield put(permission.handlePushSetLoadAllAction(corrected));
     yield put(permission.handlePushDataSuccessAction(corrected ?? settings));
-    // Wait for the server's answer. Otherwise the corrected settings could arrive after the user's next change, and
-    // undo that change.
+    // Wait until the server has answered. Otherwise the correction could undo the user's next change.
     if (corrected) {
       yield take([
         permission.handlePushSetLoadAllSuccessAction,
@@ -56,7 +59,10 @@ function* loadPushSettings(deviceId: string | undefined): SagaIterator {
   }
 }
 
-/** Switches one setting on or off. `shownSettings` are the settings that the user saw when tapping the switch. */
+/**
+ * Switches one setting on or off, and keeps all others as they are on the server. `shownSettings` are the settings
+ * that the user saw when tapping the switch: if the switch was on, the user wants it off.
+ */
 function* togglePushSetting(
   { targetKey, deviceId }: permission.PushToggle,
   shownSettings: SettingsOrNull,
@@ -64,27 +70,31 @@ function* togglePushSetting(
   try {
     if (!shownSettings) throw new Error('The settings have not been loaded.');
     const { pushData, pushError }: RootState['permission'] = yield select(selectPermission);
-    // After a failure, `pushData` may be outdated. So load the settings again.
-    const latest: permission.PushSettings = pushError ? yield call(fetchPushData, deviceId) : pushData;
+    // If the last request has failed, `pushData` may be outdated. So load the settings again.
+    const latestSettings: permission.PushSettings = pushError
+      ? yield call(fetchPushData, deviceId)
+      : pushData;
     const newValue = shownSettings[targetKey] === 'Y' ? 'N' : 'Y';
-    const changed = { ...latest, device_id: deviceId, [targetKey]: newValue };
-    const stored: permission.PushSettings = yield call(() => sendChange(() => requestPushSetting(changed)));
-    yield put(permission.handlePushSetSuccessAction(stored));
+    const changedSettings = { ...latestSettings, device_id: deviceId, [targetKey]: newValue };
+    const storedSettings: permission.PushSettings = yield call(() =>
+      sendChange(() => requestPushSetting(changedSettings)),
+    );
+    yield put(permission.handlePushSetSuccessAction(storedSettings));
   } catch (thrown) {
     const failure = toRequestFailure(thrown);
     yield put(permission.handlePushSetFailureAction(failure));
-    // This sets `pushError`, so that the next change loads the settings first.
+    // This action sets `pushError`, so that the next change loads the settings again.
     yield put(permission.handlePushDataFailureAction(failure));
-    // For an expired session, `showFailure` shows nothing, because most requests then open the login. This request
-    // doesn't open it, so the user needs a message.
+    // If the session has expired, `showFailure` shows nothing, because the login usually opens then. After this request
+    // it doesn't open, so show a message.
     if (getRefusal(thrown)) Toast.show(FAILED);
     else showFailure(thrown, FAILED);
   }
 }
 
-/** Runs the load or the change that `action` asks for, as soon as the previous one has ended. */
+/** Loads the settings or changes one of them, depending on `action`. First waits until `previousTask` has ended. */
 function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction): SagaIterator {
-  // Read the settings before the wait: the user saw these when tapping the switch.
+  // Read the settings now, because `previousTask` may change them. The user saw these when tapping the switch.
   const { pushData: shownSettings }: RootState['permission'] = yield select(selectPermission);
   const toggle = permission.handlePushSetLoadAction.match(action) ? action.payload : undefined;
   try {
@@ -97,8 +107,8 @@ function* runAfterPrevious(previousTask: Task | undefined, action: UnknownAction
 }
 
 function* watchPushSettings(): SagaIterator {
-  // Sends the settings that `loadPushSettings` has corrected. The load waits for the answer to this request. So the
-  // request must not wait for the end of the load, as other changes do.
+  // Sends the settings that `loadPushSettings` has corrected. This can't wait in the queue below:
+  // `loadPushSettings` only ends after the answer to this request.
   yield takeEvery(
     permission.handlePushSetLoadAllAction,
     createLoadSaga(
@@ -108,7 +118,7 @@ function* watchPushSettings(): SagaIterator {
     ),
   );
 
-  // All loads and changes of the user run one after the other: each waits for `lastTask`.
+  // The queue: each load or change of the user waits until `lastTask` has ended.
   let lastTask: Task | undefined;
   while (true) {
     const action = yield take([permission.handlePushDataLoadAction, permission.handlePushSetLoadAction]);

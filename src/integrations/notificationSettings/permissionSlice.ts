@@ -12,10 +12,7 @@ export type PushSettings = Record<PushSettingKey, 'Y' | 'N'> & { device_id?: str
 /** A request to switch one setting on or off. `onDone` is called at its end, also after a failure. */
 export type PushToggle = { targetKey: PushSettingKey; deviceId?: string; onDone?: () => void };
 
-/**
- * The phone's permission status if the user has allowed notifications. The app treats every other status as if the user
- * had forbidden them.
- */
+/** The phone's permission status if the user has allowed notifications. All other statuses count as forbidden. */
 export const AUTHORIZED = 1;
 
 type PermissionState = {
@@ -29,8 +26,8 @@ type PermissionState = {
   /** Set if the latest request has failed. Then `pushData` may differ from the settings on the server. */
   pushError: RequestFailure | null;
   /**
-   * True after a press of the roulette's reminder switch. If the app has sent the user to the phone's settings, it goes
-   * on with the reminder when the user returns.
+   * True from a press of the roulette's reminder switch until the app has handled it. Meanwhile, the user may have to
+   * allow notifications in the phone's settings.
    */
   isKavrinRunClickedOn: boolean;
 };

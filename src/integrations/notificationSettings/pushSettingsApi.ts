@@ -15,7 +15,7 @@ import type { PushSettings } from './permissionSlice';
 
 type Reply = MainApiEnvelope<PushSettings | null>;
 
-// These requests use `axios` directly. With `apiClient`, a response with status 401 would end the member's session.
+// These requests use `axios` instead of `apiClient`, which would sign the member out after a response with status 401.
 
 const getAddress = (deviceId?: string) =>
   addQueryParams(`${getServerURL()}${V7}/${PUSH_SETTINGS}`, { version: 'new', device_id: deviceId });

@@ -14,8 +14,8 @@ export const areNotificationsAllowed = async () =>
   isWeb || (await callSdkForResult(pushMessaging.getPermissionStatus)) === AUTHORIZED;
 
 /**
- * For components with a switch for notifications. `ensurePermission` returns true if the phone allows notifications. If
- * not, it opens a popup that leads to the phone's settings. The component has to render this `permissionPopup`.
+ * For components with a switch for notifications. `ensurePermission` returns true if the phone allows notifications.
+ * Otherwise it opens a popup that leads to the phone's settings. The component has to render `permissionPopup`.
  */
 export function usePushPermission() {
   const [isPopupOpen, setIsPopupOpen] = useState(false);

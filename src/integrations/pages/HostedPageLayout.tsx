@@ -28,14 +28,11 @@ type Props = Omit<HostedPageProps, 'ref'> & {
   ref?: RefObject<HostedPageHandle | null>;
   /** Shown above the page. For a page of another website, a header with the name of its host is shown instead. */
   header?: ReactNode;
-  /**
-   * The page renders its own header with a back button. If the page can't be loaded, the app shows a header above the
-   * error page.
-   */
+  /** True if the page itself contains a header. The app then only shows its own header after a failed load. */
   hasOwnHeader?: boolean;
   /** Called by the back button of the app's header. By default it closes the screen. */
   leave?: () => void;
-  /** Rendered above the page, such as a floating button. */
+  /** Shown on top of the page, such as a floating button. */
   children?: ReactNode;
 };
 
@@ -63,26 +60,25 @@ export function HostedPageLayout({
   const isCovered = () => navigation?.isFocused() === false;
   const isFocused = useIsScreenFocused();
   useEffect(() => {
-    // In browsers, a link to a screen of the app leaves the page's frame blank. When the user returns from that screen,
-    // restore the page.
+    // In browsers, the page disappears when the user follows its link to a screen of the app. Restore the page when the
+    // user returns from that screen.
     if (isFocused) page.current?.comeBack();
   }, [page, isFocused]);
   const setForeignPageFocused = use(ForeignPageContext);
   const goBack = useGoBack();
 
-  /** Called for links in the page. If the link leads to a screen of the app, opens this screen and returns true. */
+  /** Called for each link in the page. If it leads to a screen of the app, opens this screen and returns true. */
   function openLinkedScreen(address: string, shouldClosePage = false): boolean {
-    // Browsers report only links to the app. If the app has no such screen, its home opens.
+    // In browsers, this is only called for links to the app. If the app has no screen for the link, open the home.
     const path = getScreenPath(address) ?? (isWeb ? '/home' : undefined);
     if (path === undefined) return false;
-    // A covered page must not open screens above the one that the user sees.
+    // Another screen covers the page, so the user has not pressed the link. Ignore it.
     if (isCovered()) return true;
 
-    // The page has followed the link by itself, and would do so again when the user returns to the page. So close the
-    // page.
+    // The page has opened the link by itself, and would do so again when the user returns. So close the page.
     if (shouldClosePage) runAfterLeaving(() => openScreenAbove(path), leave ?? goBack);
     else openScreenAbove(path);
-    // If the link leads to this screen itself, nothing has opened. Restore the page in that case.
+    // If the link leads to the screen with this page, no other screen covers the page now. So restore the page at once.
     setTimeout(() => {
       if (!isCovered()) page.current?.comeBack();
     });
@@ -102,8 +98,8 @@ export function HostedPageLayout({
     return () => setForeignPageFocused(false);
   }, [isForeignPageFocused, setForeignPageFocused]);
 
-  // For a page of another website, the header shows the host instead of the title. The title may come from a link, and
-  // the author of the link may pretend that the page belongs to the service.
+  // Above a page of another website, show its host instead of the title. The title may come from a link, whose
+  // author may pretend that the page belongs to the service.
   const foreignHost = isForeignPage ? getShortHost(pageState.url) : ''; // Also empty while the host is not known.
   const needsHostHeader = isForeignPage && Boolean(foreignHost || header);
   const shownHeader = needsHostHeader ? (
@@ -139,8 +135,9 @@ export function HostedPageLayout({
         style={[pageProps.style, Platform.OS === 'android' && { marginBottom: keyboardOverlap }]}
         onNavigationStateChange={updatePageState}
         onMessage={(event) => {
-          // Browsers hide the address of a page of another website. But its messages contain the origin, such as
-          // "https://example.com". Until the address is known, the header shows the host of this origin.
+          // Browsers hide the address of a page from another website. But each message contains the
+          // sender's origin, such as "https://example.com". Use it for the header until the address is
+          // known.
           const { origin } = event;
           if (origin)
             setPageState((last) =>
@@ -150,7 +147,7 @@ export function HostedPageLayout({
         }}
         onError={() => {
           setFailedUrl(pageProps.url);
-          // The error page replaces the hosted page, so there is no page history any more.
+          // The error page has replaced the hosted page, so there is no page to go back to.
           updatePageState({ url: pageProps.url, canGoBack: false });
           onError?.();
         }}

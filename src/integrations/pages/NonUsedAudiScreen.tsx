@@ -23,7 +23,7 @@ export default function NonUsedAudiScreen() {
       isDark
       targets={{
         navigation: (message) => {
-          // The theme is light only until the new screen has opened. Then `AppContainer` sets the theme of that screen.
+          // Use the light theme while the next screen opens. After that, `AppContainer` sets the theme of that screen.
           if (message.navigationData?.stack?.includes('NonUsed')) changeTheme('light');
           openRoute(message);
         },

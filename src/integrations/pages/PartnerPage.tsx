@@ -29,7 +29,7 @@ export const openRoute: PartnerTarget = ({ navigationData }) => {
 
 export const showToast: PartnerTarget = ({ toastData }) => showPageToast(toastData?.message, toastData?.icon);
 
-/** Returns a handler for messages with an analytics event. It sends the event to Airbridge, with `extraData` added. */
+/** Creates a handler that sends the analytics event in a message to Airbridge, together with `extraData`. */
 export const createAirbridgeHandler =
   (extraData: Record<string, unknown> = {}): PartnerTarget =>
   ({ eventTitle, eventData }) => {

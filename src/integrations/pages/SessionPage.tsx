@@ -15,11 +15,11 @@ const removeQuery = (address: string) => address.split('?')[0];
 
 /** Shows a hosted page. When `url` changes, the same web view loads the new address, and keeps its `sessionStorage`. */
 function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Props) {
-  /** The web view and the address with which it was opened. Another `key` replaces the web view. */
+  /** The address with which the web view was opened. A new `key` replaces the web view by a new one. */
   const [webView, setWebView] = useState({ initialUrl: url, key: 0 });
   const [isLoadingNewUrl, setLoadingNewUrl] = useState(false);
   const requestedUrl = useRef(url);
-  /** The address that was loaded last. Empty after a failure. */
+  /** The address of the page that has loaded last. Empty after a failed load. */
   const loadedUrl = useRef('');
   useLoadingOverlay(isLoadingNewUrl, layoutProps.hasOwnHeader ? 0 : SCREEN_HEADER_HEIGHT);
 
@@ -28,17 +28,18 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
     setLoadingNewUrl(false);
     setWebView({ initialUrl: url, key: webView.key + 1 });
   }
-  // If the server doesn't answer, the user can continue with the previous page, which is still there.
-  const noteAnswer = useAnswerTimeout({ url, onSilence: () => setLoadingNewUrl(false) });
+  // If the server doesn't answer, hide the loading overlay. The user can then continue with the previous page.
+  const cancelAnswerTimeout = useAnswerTimeout({ url, onSilence: () => setLoadingNewUrl(false) });
 
   const loadNewUrl = useEffectEvent(() => {
-    if (requestedUrl.current === url) return;
-    // False if the page is still loading, or if the user has followed a link from it to another page.
-    const isRequestedPageOpen = removeQuery(loadedUrl.current) === removeQuery(requestedUrl.current);
+    const previousUrl = requestedUrl.current;
+    if (previousUrl === url) return;
     requestedUrl.current = url;
+    // False if the page is still loading, or if the user has followed a link to another page.
+    const isPreviousPageOpen = removeQuery(loadedUrl.current) === removeQuery(previousUrl);
     const page = ref.current; // Null after a failed load.
-    // Only the requested page itself can replace its address. On another page, back would lead to the old address.
-    if (!isRequestedPageOpen || !page) return replaceWebView();
+    if (!isPreviousPageOpen || !page) return replaceWebView();
+    // The new address replaces the old one in the page's history, so that back doesn't lead to the old one.
     page.runScript(createReplaceAddressScript(url));
     setLoadingNewUrl(true);
   });
@@ -52,13 +53,13 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
       url={webView.initialUrl}
       onLoadEnd={(address) => {
         loadedUrl.current = address;
-        noteAnswer();
+        cancelAnswerTimeout();
         setLoadingNewUrl(false);
         onLoadEnd?.(address);
       }}
       onError={() => {
         loadedUrl.current = '';
-        // The retry button of the error page would load the initial address of the web view, which may be outdated.
+        // The error page has a retry button, which loads the initial address again. So replace an outdated address.
         if (webView.initialUrl !== url) replaceWebView();
         onError?.();
       }}
@@ -67,8 +68,8 @@ function PageInSameWebView({ ref, url, onLoadEnd, onError, ...layoutProps }: Pro
 }
 
 /**
- * A hosted page whose address contains the member's token. When the user signs in, the page reloads with a new address,
- * and restores the user's choices from its `sessionStorage`. On phones, a new web view would have an empty storage. So
- * the page has to reload in the same web view.
+ * A hosted page that keeps the user's choices when the user signs in. The page then reloads, because its address
+ * contains the member's token, and reads the choices from its `sessionStorage`. On phones, a new web view would have
+ * an empty `sessionStorage`. So the page reloads in the same web view.
  */
 export const SessionPage = isWeb ? HostedPageLayout : PageInSameWebView;

@@ -79,8 +79,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const [title, setTitle] = useState('');
   const [popup, setPopup] = useState<'membersOnly' | 'appInstall' | null>(null);
 
-  // Some addresses belong to a screen of this app or to another app instead of a hosted page. Then this screen closes,
-  // and the other screen or app opens.
+  // Some addresses lead to another screen of this app, or to another app. Then this screen closes, and the other
+  // screen or app opens.
   const screenPath = visit.address ? getScreenPath(visit.address) : undefined;
   const hasNoPage = Boolean(visit.outsideAddress || screenPath);
   const startVisit = useEffectEvent(() => {
@@ -106,7 +106,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
 
   /** Goes one step back in the page's history. Returns false if the page is at its first step. */
   function goBackInPage(): boolean {
-    // When the user goes back from one of these pages, the header shows their common title.
+    // After going back from one of these pages, the header shows this title.
     if (isQuickLeasePage(pageState.url)) setTitle('빠른 렌트/리스');
     if (!page.current || !pageState.canGoBack) return false;
     page.current.goBack();
@@ -118,7 +118,7 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   /** Sends the member's token and the device's ID to the page at `url`, in a message. */
   async function sendSessionToPage(url: string): Promise<void> {
     const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
-    // Pages of other websites get neither the token nor the ID. With the device's ID they could sign the device out.
+    // Pages of other websites must get neither the token nor the ID. With the ID, they could sign the device out.
     const session: WebSessionMessage = isServicePage(url)
       ? { token: accessToken, orvikDeviceId }
       : { token: null, orvikDeviceId: null };
@@ -130,12 +130,12 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const pendingPopups = useRef<(() => void)[]>([]);
   useOnFocusOrForeground(() => pendingPopups.current.splice(0).forEach((showPopup) => showPopup()));
 
-  /** Creates the second argument of the handlers in `WEB_TARGETS`: what they can read and change of this screen. */
+  /** Called for each message of the page. Returns what the message's handler in `WEB_TARGETS` can read and change. */
   const createScreenControls = ({
     url,
     canGoBack,
     isCovered,
-    origin = url,
+    origin = url, // Missing on phones, where `url` is the address of the sender.
   }: PageMessageEvent): WebPageScreen => ({
     from,
     pageName: visit.pageName,
@@ -170,19 +170,18 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
   const renderHeader = (headerTitle: string) => (
     <WebHeader title={headerTitle} browserNavState={pageState} handleBrowserBack={goBackInPage} />
   );
-  // Without a valid address there is no page to show. But iPhones have no back key, so the header with its back button
-  // is needed.
+  // Without a valid address there is no page to show. Still show the header, because iPhones have no other back button.
   if (visit.address === null) return <View style={styles.screen}>{renderHeader('')}</View>;
 
-  // Some pages read the token only from their address. So if the user has signed in since the first load, the address
-  // gets the new token.
+  // Some pages read the member's token only from their address. So add the token if the user has signed in since the
+  // screen was opened.
   const isInitialSession = session.accessToken === initialToken;
   const url = isInitialSession ? visit.address : addTokenToAddress(visit.address, session.accessToken);
 
   return (
     <View style={styles.screen}>
       <HostedPageLayout
-        // Only the first request of a page sends the headers. The key loads the page again when the session changes.
+        // The headers are only sent with the first request. So when the session changes, the key loads the page again.
         key={headers?.Cookie}
         ref={page}
         header={!isHeaderHidden && renderHeader(shownTitle)}
@@ -191,8 +190,8 @@ function WebVisitScreen({ params }: { params: WebRouteParams }) {
         title={shownTitle || '카브린'}
         headers={headers}
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // `onLoadStart` also runs the navigation script. But on iOS, that is too early: the previous page is still
-        // open, and would get the script instead of the new page.
+        // `onLoadStart` also runs the navigation script. But on iOS, the previous page is still open at that time, and
+        // gets the script instead of the new page.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled

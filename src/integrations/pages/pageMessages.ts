@@ -19,20 +19,20 @@ export type PageMessage = {
   outlinkUrl?: string;
 };
 
-/** The message that `WebScreen` posts to its page whenever the page loads, and when the user signs in or out. */
+/** With this message, `WebScreen` tells its page who is signed in: after each load, and after a login or logout. */
 export type WebSessionMessage = { token: string | null; orvikDeviceId: string | null };
 
 type MessageWithTarget = Pick<PageMessage, 'target'>;
 
 /**
- * The handlers of one screen, by the target of the message. `Screen` is the type of their second argument: what the
- * handlers can read and change of the screen.
+ * A screen's handlers for the messages of its page, by the `target` of the message. Each handler gets the message,
+ * and an object with which it can change the screen. `Screen` is the type of this object.
  */
 export type TargetHandlers<Message extends MessageWithTarget, Screen = void> = Readonly<
   Record<string, (message: Message, screen: Screen) => void>
 >;
 
-/** Use this for texts of a page that the app renders. The page may send any type, and React can't render an object. */
+/** Use this before showing a text from a page. The page may send an object instead of a text, and React would crash. */
 export const stringOrEmpty = (value: unknown): string => (typeof value === 'string' ? value : '');
 
 type Options = {
@@ -61,8 +61,8 @@ export function parseTrustedMessage<Message extends MessageWithTarget>(
 }
 
 /**
- * The targets that the app also handles while another screen covers the page. They only report something, or change the
- * page's own screen. The app ignores all other targets of a covered page, such as those that open a screen.
+ * The targets that the app also handles while another screen covers the page. All others are ignored then: a page
+ * that the user doesn't see must not open a screen, for example.
  */
 const TARGETS_OF_COVERED_PAGES: ReadonlySet<string> = new Set([
   'airbridge',
@@ -100,7 +100,7 @@ export function runTargetHandler<Message extends MessageWithTarget, Screen = voi
   const message = parseTrustedMessage<Message>(event, options);
   if (!message?.target) return;
   if (!Object.hasOwn(handlers, message.target)) {
-    // Every page reports its navigation, also to screens that don't need that. So log only the other targets.
+    // Every page sends "navigationStateChange", even to screens that don't need it. So don't log that.
     if (__DEV__ && message.target !== 'navigationStateChange') {
       console.info(`A page has posted "${message.target}", which its screen doesn't know.`);
     }

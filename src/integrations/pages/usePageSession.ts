@@ -11,23 +11,23 @@ import { parseTrustedMessage, type PageMessage } from './pageMessages';
 
 type LoginRequest = PageMessage & { navTarget?: string; navigationData?: { stack?: string } };
 
-/** True if the page asks the app to open the login. Some pages do this with a target, others with the login's route. */
+/** True if the page asks the app to open the login. Some pages send a `target` for this, others a route name. */
 function isLoginRequest(event: PageMessageEvent): boolean {
   const { target, navTarget, navigationData } = parseTrustedMessage<LoginRequest>(event) ?? {};
   return /login(Now)?$/i.test(String(target)) || [navTarget, navigationData?.stack].includes(AUTH);
 }
 
 type Options = {
-  /** Posts the new token to the open page. Leave this out if the page reads the token from its address only. */
+  /** Sends a new token to the open page. Leave this out if the page can only read the token from its address. */
   sendToken?: (token: string | null) => void;
-  /** True if the page looks the same for guests and members. Then it need not reload when the user signs in. */
+  /** True if the page looks the same for guests and members, so that it can stay open when the user signs in. */
   isSameForGuests?: boolean;
 };
 
 /**
- * Returns the session with which to load a hosted page. A page with another session reloads, which loses the user's
- * input. So `session` changes only if that is necessary, usually because another user has signed in. If only the token
- * has changed, `sendToken` sends the new one to the open page.
+ * Returns the `session` with which to load a hosted page. When it changes, the page has to reload, and the user's
+ * input is lost. So it only changes if that is necessary, usually because another user has signed in. If the open
+ * page only needs a new token, `sendToken` is called instead.
  */
 export function usePageSession({ sendToken, isSameForGuests = false }: Options = {}) {
   const currentSession = useAppSelector((state) => state.auth);
@@ -35,7 +35,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   /** The session with which the page was loaded. */
   const [pageSession, setPageSession] = useState(currentSession);
   /**
-   * True if the session has expired and the user has not signed in again. `currentSession.isExpired` is only true until
+   * True if the session has expired, until the user signs in again. `currentSession.isExpired` already ends when
    * the user closes the login.
    */
   const [hasExpired, setHasExpired] = useState(currentSession.isExpired);
@@ -44,13 +44,13 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
 
   if (accessToken && hasExpired !== currentSession.isExpired) setHasExpired(currentSession.isExpired);
 
-  /** True if the session has changed, and the open page can't continue with the new session. */
+  /** True if the user has signed in or out, and the open page can't continue with that. */
   function needsReload(): boolean {
     if (accessToken === pageSession.accessToken) return false;
-    // The page waits for the login, and can get the new token only from its address.
+    // The page has asked for the login, and only a reload can give it the new token.
     if (hasRequestedLogin && !sendToken) return true;
     const isSignedOut = !accessToken;
-    // If the session has only expired, the user may sign in again and continue in the page.
+    // After an expired session, the same user may sign in again and continue in the page. So don't reload it.
     if (isSignedOut) return !hasExpired;
     const isOtherUser = getMemberKey(currentSession) !== getMemberKey(pageSession);
     return isOtherUser && !isSameForGuests;
@@ -60,7 +60,7 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
     setHasRequestedLogin(false);
   }
 
-  /** The latest token that the page has got, from its address or from `sendToken`. */
+  /** The latest token that the page knows, from its address or from `sendToken`. */
   const tokenOfPage = useRef(accessToken);
   const sendNewToken = useEffectEvent(() => {
     if (tokenOfPage.current !== accessToken) sendToken?.(accessToken);
@@ -72,31 +72,31 @@ export function usePageSession({ sendToken, isSameForGuests = false }: Options =
   useEffect(() => sendNewToken(), [accessToken]);
 
   /**
-   * Called when the page asks for the login. If the user has already signed in, the page only needs the new token, and
-   * reloads with it. Returns true if the login has to open.
+   * Called when the page asks for the login. The user may have signed in already, and the page only has an old
+   * token. Then the page reloads with the new token. Returns false if the login has to open.
    */
-  async function reloadPageUnlessLoginIsNeeded(): Promise<boolean> {
+  async function tryToContinueWithoutLogin(): Promise<boolean> {
     setHasRequestedLogin(true);
-    // If the session has expired, the server refuses this request, and the app opens the login because of that.
+    // Any request shows whether the session is still valid. If it has expired, this opens the login by itself.
     if (accessToken) await fetchUserInfo().catch(() => undefined);
     const { auth: latestSession } = getStore().getState();
-    if (latestSession.isExpired || !isMounted.current) return false;
+    if (latestSession.isExpired || !isMounted.current) return true;
 
-    const isNewToken = latestSession.accessToken !== pageSession.accessToken;
-    // `sendToken` has already reported to the page that the user has signed out.
-    const isSignOutReported = !latestSession.accessToken && sendToken !== undefined;
-    if (!isNewToken || isSignOutReported) return true;
+    const hasPageLatestToken = latestSession.accessToken === pageSession.accessToken;
+    // The user has signed out, and the page knows that from `sendToken`.
+    const isSignOutKnown = !latestSession.accessToken && sendToken !== undefined;
+    if (hasPageLatestToken || isSignOutKnown) return false;
     setPageSession(latestSession);
-    return false;
+    return true;
   }
 
-  /** Calls `runHandler`, which handles a message of the page, unless the page asks for a login that isn't needed. */
+  /**
+   * Call this for each message of the page. `runHandler` handles the message. If the page asks for the login, this only
+   * calls `runHandler` if the login really has to open.
+   */
   async function handlePageMessage(event: PageMessageEvent, runHandler: () => void): Promise<void> {
     const asksForLogin = isLoginRequest(event) && !event.isCovered;
-    if (asksForLogin) {
-      const mustOpenLogin = await reloadPageUnlessLoginIsNeeded();
-      if (!mustOpenLogin) return;
-    }
+    if (asksForLogin && (await tryToContinueWithoutLogin())) return;
     runHandler();
   }
 

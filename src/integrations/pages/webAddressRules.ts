@@ -3,7 +3,7 @@ import { settings } from '@/core/config/settings';
 import type { WebRouteParams } from '@/core/navigation/routeParams';
 import { decodeUriText, isServicePage, parseLinkedPageAddress } from '@/core/web/webAddress';
 
-/** What `WebScreen` does for an address. */
+/** What `WebScreen` shows and reports for the address that it gets. */
 type WebVisit = {
   /** The page to load. Null if there is none. */
   address: string | null;
@@ -22,7 +22,7 @@ type AddressRule = {
   pageName?: string;
   hidesHeader?: boolean;
   event?: (from: string) => [LogEventNames, LogEventOptions];
-  /** Adds parameters to the address. No further rule applies then. `token` is undefined for other websites. */
+  /** Adds parameters to the address. All later rules are then ignored. `token` is undefined for other websites. */
   addParams?: (address: string, token: string | undefined, params: WebRouteParams) => string;
 };
 
@@ -71,44 +71,48 @@ const ADDRESS_RULES: readonly AddressRule[] = [
 const OUTSIDE_HOSTS = [settings.linkHost, settings.storeHost];
 
 /**
- * Replaces each token in the address with the user's own token. A link may contain the token of another member, and
- * after a reload in a browser there are only asterisks, because the address bar hides secrets.
+ * Replaces the token in the address by the user's own token. A link may contain the token of another member, or only
+ * asterisks: the browser's address bar hides secrets, and the app reads the address from there after a reload.
  */
 const insertOwnToken = (address: string, accessToken: string | null) =>
   address.replace(/([?&])([^=&#]*)=[^&#]*/g, (pair, separator: string, name: string) =>
     decodeUriText(name) === 'token' ? `${separator}token=${accessToken}` : pair,
   );
 
-/** Adds the token if the address belongs to a page of the service and doesn't have the token yet. */
+/** Adds the member's token to the address of a page, if the page belongs to the service. */
 export function addTokenToAddress(address: string, accessToken: string | null): string {
   if (!accessToken || !isServicePage(address) || address.includes(`token=${accessToken}`)) return address;
   const [page = '', ...anchor] = address.split('#');
   return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
 }
 
-/** Decides what `WebScreen` does for the address in its parameters. */
+/** Returns the rules for this address. Only the last of them can have `addParams`. */
+function findRules(address: string): readonly AddressRule[] {
+  const rules = ADDRESS_RULES.filter(({ marker }) => address.includes(marker));
+  const firstWithParams = rules.findIndex(({ addParams }) => addParams);
+  return firstWithParams < 0 ? rules : rules.slice(0, firstWithParams + 1);
+}
+
+/** Decides what `WebScreen` does for the address in its parameters: which page it loads, and how it shows this page. */
 export function planWebVisit(params: WebRouteParams, accessToken: string | null): WebVisit {
-  const visit: WebVisit = { address: null, pageName: '', isHeaderHidden: false, events: [] };
   const page = parseLinkedPageAddress(params.url);
   // Not the address of a web page. For example, a `javascript:` address from a stranger would run a script in the app.
-  if (!page) return visit;
+  if (!page) return { address: null, pageName: '', isHeaderHidden: false, events: [] };
 
   const { address, isOwn: isServiceAddress } = page;
+  const rules = findRules(address);
+  const visit = {
+    pageName: rules.findLast(({ pageName }) => pageName)?.pageName ?? '',
+    isHeaderHidden: rules.some(({ hidesHeader }) => hidesHeader),
+    events: rules.flatMap(({ event }) => (event ? [event(params.from ?? '')] : [])),
+  };
+
+  const addParams = rules.at(-1)?.addParams;
+  const isOutsideAddress = !addParams && OUTSIDE_HOSTS.includes(new URL(address).host);
+  if (isOutsideAddress) return { ...visit, address: null, outsideAddress: address };
+
+  // Pages of other websites don't get the member's token.
   const token = isServiceAddress ? String(accessToken) : undefined;
-  const createPageVisit = (finalAddress: string): WebVisit => ({
-    ...visit,
-    address: isServiceAddress ? insertOwnToken(finalAddress, accessToken) : finalAddress,
-  });
-
-  // Several rules can apply to the address. The first rule with `addParams` ends the loop.
-  for (const { marker, pageName, hidesHeader, event, addParams } of ADDRESS_RULES) {
-    if (!address.includes(marker)) continue;
-    if (pageName) visit.pageName = pageName;
-    if (hidesHeader) visit.isHeaderHidden = true;
-    if (event) visit.events.push(event(params.from ?? ''));
-    if (addParams) return createPageVisit(addParams(address, token, params));
-  }
-
-  if (OUTSIDE_HOSTS.includes(new URL(address).host)) return { ...visit, outsideAddress: address };
-  return createPageVisit(address);
+  const fullAddress = addParams ? addParams(address, token, params) : address;
+  return { ...visit, address: isServiceAddress ? insertOwnToken(fullAddress, accessToken) : fullAddress };
 }

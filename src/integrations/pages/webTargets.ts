@@ -33,7 +33,7 @@ type WebPageBridge = PageMessage & {
   navParams?: object;
 };
 
-/** What the targets below can read and change of `WebScreen`, which shows the page. */
+/** What the handlers below can read and change of `WebScreen`, the screen that shows the page. */
 export type WebPageScreen = {
   /** For analytics: what has opened the screen. */
   from: string;
@@ -53,9 +53,7 @@ export type WebPageScreen = {
   setTitle(title: string): void;
   changeTheme(theme: LayoutTheme): void;
   showPopup(popup: 'membersOnly' | 'appInstall'): void;
-  /**
-   * For popups about the page. If another screen covers the page, they wait until the user has returned to the page.
-   */
+  /** Calls `showPopup` at once, or when the user returns to the page if another screen covers it. */
   runWhenFocused(showPopup: () => void): void;
 };
 
@@ -77,7 +75,7 @@ const showPopupWhenFocused = (screen: WebPageScreen, title: string, description:
     Popup.show({ title, description: stringOrEmpty(description), rightButtonTitle: '확인' }),
   );
 
-/** After a check of the user's identity, this loads the date of the check from the server into the store. */
+/** Call this after the user has proved their identity. Loads the date of that check from the server into the store. */
 async function loadIdentityCheckDate(): Promise<void> {
   try {
     const { data } = await fetchUserInfo();

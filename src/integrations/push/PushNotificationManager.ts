@@ -11,7 +11,7 @@ type ForwardNotification = (message: PushMessage) => void;
 /** Opens the link of a tapped notification. `linkingConfig` sets this function as soon as the app can open screens. */
 let forwardNotification: ForwardNotification | undefined;
 
-/** Reports to the server that a push was received. Only pushes of the Orvik server need that. */
+/** Reports that a push was received, if it comes from the Orvik server. Other senders don't need this report. */
 export async function reportReceivedPush({ agent, deviceId, messageId }: PushData = {}): Promise<void> {
   if (agent === 'orvik') await postOrvikFcmMessageRead({ deviceId, messageId });
 }
@@ -22,7 +22,7 @@ export function reportOpenedPush({ agent, id_batch_push_info, deviceId, messageI
   if (agent === 'orvik') void postOrvikFcmMessagePressed({ deviceId, messageId });
 }
 
-/** Handles a push that is received in the foreground. The operating system shows no notification for it. */
+/** Handles a push that arrives while the app is in the foreground. The phone shows no notification then. */
 function onMessage({ data }: PushMessage): void {
   if (data?.notificationStyle === 'toast') Toast.show(data.toastMessage ?? '', data.toastIcon as ToastIcon);
   else void reportReceivedPush(data);

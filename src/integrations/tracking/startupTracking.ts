@@ -26,7 +26,7 @@ export function startupTracking(): void {
   }
 }
 
-/** The links that the app has received from iOS, without their query. Airbridge may report the same links again. */
+/** The links that iOS has sent to the app, without their query. */
 const receivedLinks = new Set<string>();
 const removeQuery = (link: string) => link.split('?')[0]!;
 const rememberLink = (link: string) => void receivedLinks.add(removeQuery(link));
@@ -51,11 +51,11 @@ async function openAdvertisedScreen(): Promise<void> {
   await facebook.setAdvertiserTrackingEnabled(true);
   facebook.initialize();
 
-  // Facebook or Airbridge knows the link to this screen. Airbridge reports it while the app waits for Facebook below.
+  // Either Facebook or Airbridge knows the link to the advertised screen. First listen to Airbridge, then ask Facebook.
   let airbridgeLink: string | undefined;
   airbridge.onDeepLink((link) => {
     const isFromSystem = receivedLinks.has(removeQuery(link));
-    if (isFromSystem) return; // React Navigation opens this link.
+    if (isFromSystem) return; // Not from an advertisement: iOS has sent this link, too, and React Navigation opens it.
     airbridgeLink = link;
     void storage.setItem('deferred_deeplink', link);
   });

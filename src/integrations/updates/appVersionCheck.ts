@@ -12,7 +12,7 @@ import { errorReporter } from '@/platform/errorReporter';
 
 type AlertTexts = { title?: string; content?: string };
 
-/** `versions` has the minimum version first, and then the recommended one. */
+/** `versions` contains two versions of the app: first the minimum version, then the recommended one. */
 export type AppVersionInfo = MainApiEnvelope<{ versions?: { value: string }[]; context?: AlertTexts }>;
 
 export async function getAppVersionInfo() {
@@ -56,7 +56,7 @@ let isAlertOpen = false;
 
 /** Asks the user to update the app in the app store. The user can only decline if the update is not required. */
 function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): void {
-  // Phones show no alert of an app in the background. The next check follows when the app is in the foreground again.
+  // Phones show no alerts of an app in the background. When the app returns to the foreground, it checks again.
   if (isAlertOpen || AppState.currentState === 'background') return;
   isAlertOpen = true;
   const noteClosed = () => {
@@ -79,8 +79,8 @@ function showUpdateAlert({ title, content }: AlertTexts, isRequired: boolean): v
 }
 
 /**
- * Asks the user to update the app if it is older than the recommended version. If it is even older than the minimum
- * version, the user can't decline. With `isForcedOnly`, only that second case is checked.
+ * Asks the user to update the app if it is older than the recommended version. The user can only decline if the app
+ * is not older than the minimum version. With `isForcedOnly`, asks only if the user can't decline.
  */
 export async function checkForceAppUpdate(isForcedOnly = false): Promise<void> {
   if (isWeb) return;

@@ -18,8 +18,8 @@ export const restartHelper = {
   /** Removes all installed updates. At its next start the app runs the script of the version from the app store. */
   clearUpdate: () => codePush.clearUpdates(),
 
-  /** Ends the effect of `disallowRestart`. A restart that was waiting for this begins at once. */
+  /** Lets updates restart the app again. If an update has been waiting for this, the restart begins at once. */
   allowRestart: () => codePush.allowRestart(),
-  /** Updates can't restart the app until the next call of `allowRestart`. */
+  /** Prevents updates from restarting the app, until `allowRestart` is called. */
   disallowRestart: () => codePush.disallowRestart(),
 };

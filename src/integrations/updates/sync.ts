@@ -10,13 +10,13 @@ import { restartHelper } from './restartHelper';
 /** Removes the letter from the name of a release: "v12" becomes "12". */
 const getReleaseNumber = (label: string) => label.slice(1);
 
-/** Stores the numbers of the running release and of the latest installed one, for requests and the settings screen. */
+/** Stores which release of the app is running, and which one was installed last. Requests and the settings use this. */
 export async function recordAppVersions(): Promise<void> {
   const [running, latest] = await Promise.all([
     callSdkForResult(() => codePush.getRunningRelease()),
     callSdkForResult(() => codePush.getLatestRelease()),
   ]);
-  // After an installation from the app store there are no over-the-air releases yet.
+  // Both are null if the app has not installed any over-the-air update yet.
   const { appVersion, label } = running ?? latest ?? { appVersion: device.appVersion, label: '' };
   const runningNumber = getReleaseNumber(label);
   const fullVersion = runningNumber ? `${appVersion}.${runningNumber}` : appVersion;
@@ -25,7 +25,7 @@ export async function recordAppVersions(): Promise<void> {
   if (latest) await storage.setItem(SHARED_KEYS.latestRelease, getReleaseNumber(latest.label));
 }
 
-/** Called at each stage of an update. Once the update is installed, it may restart the app, and a toast confirms it. */
+/** Called during an over-the-air update, whenever its status changes. After the installation, lets the app restart. */
 export function onSyncStatusChange(status: SyncStatus): void {
   if (status === 'other') return;
   void recordAppVersions();
@@ -55,8 +55,8 @@ const optionalCodePushSync = (environment: ServerEnvironment) =>
   installUpdate(environment, { installMode: 'onNextResume', minimumBackgroundDuration: 300 });
 
 /**
- * Installs the latest release. This happens at once if the release is mandatory, or if an earlier installation of it
- * has failed. Otherwise it happens when the app returns from the background.
+ * Installs the latest release, usually when the app returns from the background. A mandatory release is installed at
+ * once, and also a release whose first installation has failed.
  */
 export async function checkOverTheAirUpdate(environment: ServerEnvironment): Promise<void> {
   const release = await codePush.checkForUpdate(restartHelper.getDeploymentKey(environment));

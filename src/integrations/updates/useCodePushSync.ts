@@ -7,21 +7,30 @@ import { isWeb } from '@/core/config/platformFlags';
 import { checkForceAppUpdate } from './appVersionCheck';
 import { checkOverTheAirUpdate, recordAppVersions } from './sync';
 
-/** Switches to the stored server environment, production or development, and then keeps the app up to date. */
+/**
+ * Call this once, at the start of the app. Chooses the servers that the app uses, for production or for development.
+ * Then checks regularly for updates of the app.
+ */
 export function useCodePushSync(): void {
   useEffect(() => {
-    // If the storage can't be read, continue with the default environment. The app still needs its updates.
-    const environment = getCurrentEnv().then(toggleEnv).catch(getEnv);
-    // Browsers always load the latest version of the app.
-    return isWeb ? undefined : checkForUpdatesRegularly(environment);
+    const environment = restoreEnvironment();
+    if (isWeb) return undefined; // Browsers always load the latest version of the app.
+    return checkForUpdatesRegularly(environment);
   }, []);
+}
+
+/** Switches to the server environment that is stored on the device. If that fails, the default environment stays. */
+function restoreEnvironment(): Promise<ServerEnvironment> {
+  return getCurrentEnv()
+    .then((storedEnvironment) => toggleEnv(storedEnvironment))
+    .catch(getEnv);
 }
 
 /** Checks for updates now, and whenever the app returns to the foreground. Returns a function that ends the checks. */
 function checkForUpdatesRegularly(environmentPromise: Promise<ServerEnvironment>): () => void {
   async function checkForUpdates(): Promise<void> {
     const environment = await environmentPromise;
-    void checkForceAppUpdate(true); // Only asks about updates that the user can't decline.
+    void checkForceAppUpdate(true); // True: only if the app is too old to be used any longer.
     // Ignore failures: the next check follows when the app returns to the foreground.
     await checkOverTheAirUpdate(environment).catch(() => undefined);
   }

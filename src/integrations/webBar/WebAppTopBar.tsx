@@ -34,15 +34,13 @@ const openSearch = () =>
 type Props = {
   isBorderBottom?: boolean;
   /**
-   * A hidden bar renders nothing, but already reads from the storage whether to show the install banner. Otherwise the
-   * banner would appear later than the bar, and move the screen down.
+   * A hidden bar renders nothing. But it already finds out whether to show the install banner, so that the banner later
+   * appears together with the bar, and doesn't move the screen.
    */
   isHidden?: boolean;
 };
 
-/**
- * In browsers, this bar is above every screen of the app but the splash. It may also ask the user to install the app.
- */
+/** The bar above the screens of the app in browsers. It may also ask the user to install the app. */
 export function WebAppTopBar({ isBorderBottom = true, isHidden = false }: Props) {
   const { isMobileWeb } = useWebDevice();
   // On the page for invited friends, nothing should distract from the invitation.

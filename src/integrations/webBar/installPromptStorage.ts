@@ -28,7 +28,7 @@ export async function hideInstallPrompt(): Promise<void> {
   await storage.setItem(HIDDEN_DATE, new Date().toISOString());
 }
 
-/** Returns how this visit asks the user to install the app. */
+/** Returns how the app asks the user to install it during this visit: with a sheet, with a banner, or not at all. */
 export async function chooseInstallPrompt(): Promise<DriveAppInstallPopupStatus> {
   const status = await readInstallPromptStatus();
   if (status !== 'hidden') return status;
