@@ -47,8 +47,8 @@ function useLoadThread(forumId: number | undefined) {
   });
   useEffect(() => logView(), []);
 
-  // The store has room for one thread. If the user opens another thread above this screen and comes back, this becomes
-  // true again, and the screen reloads its own thread.
+  // The store has room for one thread. If the user opens another thread above this screen and comes back,
+  // `wasFocusedLast` becomes true again, and the screen reloads its own thread.
   const wasFocusedLast = useOwnsSharedState('openThread');
   const resetAndLoad = useEffectEvent(() => {
     // Another thread may be in the store, if it was received after the user had closed its screen.
@@ -67,6 +67,7 @@ function useLoadThread(forumId: number | undefined) {
   return { thread, hasFailed: !isFetching && !thread, load };
 }
 
+/** The comment and its replies, with the input for a new reply below them. */
 function CommentDetailView() {
   const { type, contentId, commentId, contentUserId: postAuthorId } = useRouteParams<'CommentDetail'>();
   const navigation = useScreenNavigation<'CommentDetail'>();

@@ -89,7 +89,7 @@ function useFrontPageRequest(isFocused: boolean) {
   }, [isBlock]);
 
   const reloadWithNewSession = useEffectEvent(() => {
-    if (request) loadPage(); // Without a request, the first load has not begun, and will use the new session anyway.
+    if (request) loadPage(); // Without a request, the page has not begun to load.
   });
   useEffect(() => {
     reloadWithNewSession();

@@ -45,6 +45,7 @@ export default function CommunityDetailScreen() {
   );
 }
 
+/** The post with its comments. If the post was deleted or hidden, a dialog says so instead. */
 function PostView() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);

@@ -42,8 +42,9 @@ function Search({ mode }: { mode: SearchMode }) {
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // The store has room for the results of one search: the screen that was focused last. Searches inside a cafe have a
-  // place of their own in the store, because the search for cafes is often open below them.
+  // The store has room for the results of one search. If two searches are open, it has those of the one that was
+  // focused last. A search inside a cafe is stored separately, because the search for cafes is often open below
+  // it.
   const wasFocusedLast = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
