@@ -68,8 +68,8 @@ export function useDrawPage<Screen>({
     allowsBackForwardNavigationGestures: true,
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
-    // On iOS, this is too early, because the previous page is still open. The new page gets the script from
-    // `injectedJavaScriptBeforeContentLoaded` there.
+    // On iOS, this runs while the previous page is still open. So the new page also gets the script from
+    // `injectedJavaScriptBeforeContentLoaded`.
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
     onLoadEnd: (url) => {
       loadedUrl.current = url;
