@@ -29,7 +29,7 @@ import type {
 
 export const POINT_EVENTS = `${EVENTS}?event_point_type=DISTRIBUTED`;
 
-/** For requests to which the HTTP clients don't add the member's token: their paths are not in `NEED_AUTH_API`. */
+/** Adds the member's token to a request. The HTTP clients only do this themselves for the paths in `NEED_AUTH_API`. */
 const withMemberToken = () => ({ headers: createBearerHeader(getStore().getState().auth.accessToken) });
 
 const productPath = (id: number | undefined) => `${POINT_STORE}/${toPathSegment(id)}`;

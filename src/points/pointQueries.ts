@@ -25,7 +25,7 @@ import {
   shareReferral,
 } from './pointApi';
 
-/** Returns undefined if the server has sent something that is not a list. */
+/** Returns the list, or undefined if the server has sent something else. */
 export const listOrUndefined = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
 
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');

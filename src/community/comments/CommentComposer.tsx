@@ -75,8 +75,7 @@ export function CommentComposer({
   );
   // Only this component reads the draft. If the whole screen did, the list would render again at each letter.
   const storedDraft = useAppSelector(({ communityDetail }) => communityDetail.commentDrafts[draftKey]);
-  // A guest can attach a photo before the login, and has to see it. Any other draft is from a member who has logged
-  // out, and a guest must not see that.
+  // A guest only sees a draft with a photo that waits for the login. Other drafts are from a member who has logged out.
   const isPhotoWaitingForUpload = isUploading(storedDraft?.photo);
   const isVisible = isLoggedIn || isPhotoWaitingForUpload;
   const draft = withDraftDefaults(isVisible ? storedDraft : undefined);
@@ -91,8 +90,7 @@ export function CommentComposer({
   const changeDraft = (key: string, change: Partial<CommentDraft>) =>
     dispatch(handleCommentChangeAction({ draftKey: key, change }));
 
-  // When the screen closes, the draft stays in the store for the next visit. But an edit is deleted if the user has not
-  // changed anything.
+  // When the screen closes, the draft stays in the store for the next visit. Only an edit without changes is deleted.
   const cleanUpDraft = useEffectEvent(() => {
     flushPendingInputs();
     if (isUnchangedEdit(readStoredDraft())) dispatch(handleCommentDraftClearAction(draftKey));
@@ -109,9 +107,9 @@ export function CommentComposer({
   }
 
   function handleCommentSubmit(): void {
-    // The text field has just stored the last letters. `draft` doesn't have them until the next render.
+    // Read the text from the store, because `draft` doesn't contain the last letters until the next render.
     const { text } = withDraftDefaults(readStoredDraft());
-    // For an edit: the edited comment. For a reply: the comment that it answers. Otherwise undefined.
+    // The ID of the edited comment or, for a new reply, of the comment that it answers. Undefined for other comments.
     const id_comment_info = edited?.id ?? mainCommentId;
     const body = {
       comment: text,

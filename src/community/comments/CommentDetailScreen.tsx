@@ -26,7 +26,7 @@ import { useShownPost, useShownThread } from '../post/useShownPost';
 /** The screen of one comment with its replies. */
 export default function CommentDetailScreen() {
   const { type, contentId, commentId } = useRouteParams<'CommentDetail'>();
-  // A link can show another comment in the open screen. The `key` then resets the state.
+  // If a link shows another comment on the open screen, the new `key` resets the screen's state.
   return <CommentDetailView key={`${type} ${contentId} ${commentId}`} />;
 }
 
@@ -47,16 +47,16 @@ function useLoadThread(forumId: number | undefined) {
   });
   useEffect(() => logView(), []);
 
-  // Two threads can be open above each other, but the store has room for one. So this screen reloads its thread when
-  // the user returns from the other one.
+  // The store has room for one thread. If the user opens another thread above this screen and comes back,
+  // `wasFocusedLast` becomes true again, and the screen reloads its own thread.
   const wasFocusedLast = useOwnsSharedState('openThread');
   const resetAndLoad = useEffectEvent(() => {
-    // The store may still have another thread, which was received after its screen was closed.
+    // Another thread may be in the store, if it was received after the user had closed its screen.
     dispatch(handleCommentDetailDataResetAction());
     load();
   });
-  // This is a layout effect because it has to start the load before the screen is painted. Otherwise the user would
-  // briefly see the error message for a failed load.
+  // A layout effect starts the load before the screen is painted. With a normal effect, the screen would briefly show
+  // that the load has failed.
   useLayoutEffect(() => {
     if (!wasFocusedLast) return undefined;
     resetAndLoad();
@@ -67,6 +67,7 @@ function useLoadThread(forumId: number | undefined) {
   return { thread, hasFailed: !isFetching && !thread, load };
 }
 
+/** The comment and its replies, with the input for a new reply below them. */
 function CommentDetailView() {
   const { type, contentId, commentId, contentUserId: postAuthorId } = useRouteParams<'CommentDetail'>();
   const navigation = useScreenNavigation<'CommentDetail'>();
@@ -79,7 +80,7 @@ function CommentDetailView() {
   const commentInputRef = useRef<TextInputInstance>(null);
 
   function startReply(): void {
-    // If the user may comment, this also focuses the input in `ref`.
+    // If the user may comment, this function focuses the input.
     const isPrevented = checkIsCommentPrevented({
       communityType: type,
       myUserId,

@@ -88,8 +88,8 @@ const CommentRow = memo(function CommentRow({
     </>
   );
   if (!openThread) return <View style={style}>{content}</View>;
-  // For screen readers, the row is not a button, because they can't find the buttons inside another button. Their users
-  // open the thread with the reply button.
+  // The row can be tapped, but is no button for screen readers: they could not find the buttons inside it. Users of a
+  // screen reader open the thread with the reply button.
   return (
     <Pressable accessible={false} tabIndex={-1} style={style} onPress={openThread}>
       {content}

@@ -46,7 +46,7 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
   const { commentId } = menu;
   const dispatch = useAppDispatch();
 
-  /** Returns the text and the photo of the comment. */
+  /** Finds the comment in the lists that the screen shows. Returns its text and its photo. */
   function findCommentInStore() {
     const { communityDetail: detail } = getStore().getState();
     const shownLists = mainCommentId
@@ -58,7 +58,7 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
 
   /** Puts the comment into the input below the list, where the user can edit it. */
   function startEdit(): void {
-    // The input may contain a new comment. Its last letters have to be stored before the edited comment replaces it.
+    // The user may have begun a new comment. Store its last letters before the edited comment replaces it in the input.
     flushPendingInputs();
     const draftKey = getCommentDraftKey({ contentId, threadId: mainCommentId }, 'edit');
     const { commentDrafts } = getStore().getState().communityDetail;
@@ -66,7 +66,7 @@ function CommentEditSheet({ actions, isShow }: Props & { isShow: boolean }) {
     if (isInInputAlready) return;
     const comment = findCommentInStore();
     if (!comment) return;
-    // The user changes the text and the photo. `edited` remains the old comment.
+    // `edited` is the published comment. It stays the same while the user changes the text and the photo.
     const change = { ...pickCommentContent(comment), edited: comment };
     dispatch(handleCommentChangeAction({ draftKey, change }));
   }
@@ -99,7 +99,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     dispatch(handleCommentSortingSetAction(COMMENT_SORTING_LIST.default));
   }
 
-  /** `block` hides the comment, or all comments of its author. */
+  /** Calls `block`, which hides the comment or all comments of its author, and reloads the list. */
   function blockAndReload(block: () => void, successText: string): void {
     block();
     Toast.show(successText);
@@ -109,7 +109,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
     onBlocked?.();
   }
 
-  /** Says that users can't report or block themselves. */
+  /** Says that users can't report or block themselves. For their own comments, they normally see the other menu. */
   function refuseOwnComment(kind: BlockKind): void {
     Toast.show(USER_REPORTS[kind].refusal);
     onBlocked?.();
@@ -121,7 +121,7 @@ function CommentReportSheet({ actions, isShow, onBlocked }: Props & { isShow: bo
       refuseOwnComment('report');
       return;
     }
-    // The app also hides the reported comment from this user.
+    // When the server has received the report, the app hides the comment from this user.
     const onDone = () => blockAndReload(() => blockComment(commentId), REPORTED);
     dispatch(reportCommentAction({ type, contentId, commentId, onDone }));
   }

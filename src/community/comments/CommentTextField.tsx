@@ -55,11 +55,11 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
     value: draft.text,
     handleChange: ({ target, value }: InputChange) => props.handleCommentChange(target, value),
   };
-  // `text` has each letter at once. The draft gets the text when the user pauses.
+  // `text` changes with each letter. The draft in the store changes when the user stops typing for a moment.
   const [text, setText] = useFieldText(field, 'all', TYPING_PAUSE);
 
-  // An empty text is stored without the usual pause. The store has to know that whatever the user types next is a new
-  // comment, and not the old one sent again.
+  // Store an empty text at once. It tells the store that the user's next text is a new comment, and not a second
+  // attempt to send the old one.
   useEffect(() => {
     if (!text) flushPendingInputs();
   }, [text]);

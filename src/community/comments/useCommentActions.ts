@@ -51,12 +51,10 @@ export function useCommentActions({ type, contentId, mainCommentId }: CommentedP
     menu,
     toggleLike,
     handleMoreButtonClick,
-    /**
-     * The space above the loading overlay, in points. It leaves the header free, so that the user can still go back. On
-     * a thread's screen, the header is outside of the overlay anyway.
-     */
+    // The height above the loading overlay that stays free for the header, so that the user can still go back. On a
+    // thread's screen, the overlay never covers the header.
     overlayTop: mainCommentId ? 0 : SCREEN_HEADER_HEIGHT,
-    // The IDs stay: a dialog that was opened from the menu still needs them.
+    // Keep the IDs, because a dialog that was opened from the menu still needs them.
     closeMenu: () => setMenu((closing) => ({ ...closing, isOpen: false })),
   };
 }

@@ -16,7 +16,7 @@ import { createFrontPageRequest, type PageRequest } from './pageRequest';
 /** The first screen of the community tab. It shows a hosted page, the front page of the community. */
 export default function CommunityWebLanding() {
   'use no memo'; // `isOnline()` can return another value at the next render, so it must not be cached.
-  // This hook also renders the component again when the user returns to the tab. `isOnline()` is then called again.
+  // When the user returns to the tab, this hook renders the component again, which also calls `isOnline()` again.
   const isFocused = useIsScreenFocused();
   const { request, handlePageMessage } = useFrontPageRequest(isFocused);
   const [, renderAgain] = useReducer((count: number) => count + 1, 0);
@@ -47,21 +47,18 @@ const PAGE_SESSION_OPTIONS = {
   isSameForGuests: true,
 };
 
-/**
- * Returns the request with which the front page loads: its address and its headers. The page reloads whenever this
- * returns a request with a new `number`.
- */
+/** Returns the address and the headers with which the front page loads. The page reloads when `number` changes. */
 function useFrontPageRequest(isFocused: boolean) {
   const { tabType = 'all', from, isBlock } = useRouteParams<'Community'>();
   const navigation = useScreenNavigation<'Community'>();
   const { session, handlePageMessage } = usePageSession(PAGE_SESSION_OPTIONS);
   const [request, setRequest] = useState<PageRequest & { number: number }>();
   const latestNumber = useRef(0);
-  // A link can open the search with this screen below it. The page then loads only when the user goes back to it.
+  // If a link has opened the search above this screen, the page loads only when the user goes back to this screen.
   const [hasBeenFocused, setHasBeenFocused] = useState(isFocused);
   if (isFocused && !hasBeenFocused) setHasBeenFocused(true);
 
-  /** Replaces the request, so that the page loads or reloads. */
+  /** Loads or reloads the page, by creating a request with a new `number`. */
   function loadPage(): void {
     latestNumber.current += 1;
     const number = latestNumber.current;
@@ -72,7 +69,7 @@ function useFrontPageRequest(isFocused: boolean) {
     });
   }
 
-  // `tabType` is the tab of the front page that a link or another screen has opened.
+  // Runs for the first tab, and when a link or another screen opens another tab of the front page.
   const loadTab = useEffectEvent(() => {
     loadPage();
     logAction('view_community_landing', '커뮤니티 진입', { from });
@@ -92,7 +89,7 @@ function useFrontPageRequest(isFocused: boolean) {
   }, [isBlock]);
 
   const reloadWithNewSession = useEffectEvent(() => {
-    if (request) loadPage();
+    if (request) loadPage(); // Without a request, the page has not begun to load.
   });
   useEffect(() => {
     reloadWithNewSession();

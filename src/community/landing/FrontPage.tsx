@@ -42,7 +42,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
   const [tabLabel, setTabLabel] = useState('전체글');
   const [isButtonHidden, setButtonHidden] = useState(false);
   const [isLoading, setLoading] = useState(false);
-  // The title is for the analytics events of the popup, and can be an empty text. Undefined closes the popup.
+  // Undefined while the popup is closed. For an open popup, the title for its analytics events, which may be empty.
   const [installTitle, showInstallPopup] = useState<string>();
   const [loginTitle, showLoginPopup] = useState<string>();
   const closeInstallPopup = () => showInstallPopup(undefined);
@@ -77,7 +77,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
         headers={request.headers}
         title="커뮤니티"
         applicationNameForUserAgent={`App/${device.appVersion}`}
-        // `onLoadStart` also runs `NAVIGATION_STATE_SCRIPT`. On iOS this is too early: the previous page is still open.
+        // `onLoadStart` also runs `NAVIGATION_STATE_SCRIPT`. But on iOS, the previous page is still open at that time.
         injectedJavaScriptBeforeContentLoaded={INJECT_JS + NAVIGATION_STATE_SCRIPT}
         injectedJavaScript={NO_ZOOM_IN_SCRIPT}
         sharedCookiesEnabled
@@ -89,7 +89,7 @@ export function FrontPage({ request, handlePageMessage, onLoadChange }: Props) {
         }}
         onLoadEnd={() => {
           setLoading(false);
-          // After a failed load, phones call `onError` and then `onLoadEnd`.
+          // Phones also call `onLoadEnd` after a failed load, right after `onError`.
           if (!hasFailed.current) onLoadChange(true);
         }}
         onError={() => {

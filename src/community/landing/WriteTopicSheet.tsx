@@ -92,6 +92,7 @@ export function WriteTopicChooser({ handleClose }: { handleClose: () => void }) 
   );
 }
 
+/** Shown beside the topic "owner review", because its author gets one of these badges. */
 const OwnerBadges = () => (
   <View style={styles.badges}>
     <Icon name="owner_badge" size={14} />

@@ -18,7 +18,7 @@ const toCookieHeader = (cookies: CommunityPageCookies) =>
     .map(([name, value]) => `${name}=${value};`)
     .join(' ');
 
-/** Creates the request that loads the front page. It contains the current session. */
+/** Returns the address and the headers with which the front page loads. They tell the page who is signed in. */
 export async function createFrontPageRequest(tabKey: string): Promise<PageRequest> {
   const orvikDeviceId = await storage.getItem(SHARED_KEYS.deviceId);
   const deviceCode = await storage.getItem(SHARED_KEYS.deviceCode);
@@ -27,7 +27,8 @@ export async function createFrontPageRequest(tabKey: string): Promise<PageReques
   const token = auth.accessToken || null;
   const url = `${getHost()}/new-community/${toPathSegment(tabKey)}`;
 
-  // Browsers show the page in a frame. A frame can't send headers, so the session is part of the address.
+  // Browsers show the page in a frame, which can't send headers. So the session is part of the address. A guest's token
+  // is the text "null" there.
   if (isWeb) {
     const query = new URLSearchParams({
       token: `${token}`,

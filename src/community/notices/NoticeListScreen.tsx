@@ -20,7 +20,7 @@ import { ScreenHeader } from '@/ui/headers/ScreenHeader';
 
 import { QueryPagedList } from './QueryPagedList';
 
-type Board = {
+type BoardSettings = {
   title: string;
   viewEvents?: EventDescriptor[];
   tapEvents?: EventDescriptor[];
@@ -30,8 +30,8 @@ type Board = {
 
 const PARTNER_SCREEN = 'comm_topic_ridarazadi';
 
-/** Returns the title of a board's notices, their analytics events, and who can write them. */
-function getNoticeBoard(forumId: IdParam, from?: string): Board {
+/** Returns what differs between the boards: the screen's title, the analytics events, and who can write notices. */
+function getBoardSettings(forumId: IdParam, from?: string): BoardSettings {
   if (forumId === undefined) return { title: '공지' };
   switch (Number(forumId)) {
     case FORUM_ID.FORUM_OF_ALL:
@@ -66,7 +66,7 @@ function getNoticeBoard(forumId: IdParam, from?: string): Board {
 /** The notices of one board: the board for all users, or the partner's board. */
 export default function NoticeListScreen() {
   const { forumId, from } = useRouteParams<'Notice'>();
-  const board = getNoticeBoard(forumId, from);
+  const board = getBoardSettings(forumId, from);
 
   const logView = useEffectEvent(() => sendEvents(board.viewEvents));
   useEffect(() => logView(), [forumId]);
@@ -80,7 +80,7 @@ export default function NoticeListScreen() {
 }
 
 /** One page of notices, with links to the other pages. */
-function NoticeList({ forumId, board }: { forumId: IdParam; board: Board }) {
+function NoticeList({ forumId, board }: { forumId: IdParam; board: BoardSettings }) {
   const isWriter = useAppSelector(({ auth }) => board.isWriter?.(auth));
   const [page, setPage] = useState(1);
   const query = useQuery({
@@ -93,6 +93,7 @@ function NoticeList({ forumId, board }: { forumId: IdParam; board: Board }) {
       query={query}
       page={page}
       onChangePage={setPage}
+      // "down" is a button that only scrolls to the top. Writers also get the button for a new notice.
       floatingButtonMode={isWriter ? undefined : 'down'}
       onPressWriteButton={() => openEditor(COMMUNITY_WRITE, { forumId, type: COMMUNITY_TOPIC_TYPE.noti })}
       renderItem={(item) => (

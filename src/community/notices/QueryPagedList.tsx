@@ -37,6 +37,7 @@ export function QueryPagedList({
   const list = useRef<FlatList<CommunityPostSummary>>(null);
   const { direction, onScroll } = useScrollDirection();
   const { isRefetching, onRefetch } = useRefetch(refetch);
+  // The second `reply` identifies the page, so that the blocked posts are read again for each page.
   const { isFiltered, filteredPostList: rows = [] } = useBlockedPostFilterByPage(true, reply?.data, reply);
   const isLoaded = reply !== undefined && isFiltered;
 
@@ -72,7 +73,7 @@ export function QueryPagedList({
           </>
         }
         isRefreshing={isRefetching}
-        // On page 2 and later, pulling the list down leads back to the first page.
+        // Pulling the list down reloads the first page. On any other page, it opens the first one.
         onRefresh={() => (page === 1 ? void onRefetch() : onChangePage(1))}
         onScroll={onScroll}
       />

@@ -22,7 +22,7 @@ import { useLeavePost } from './leavePost';
 import { PostActionBar } from './PostActionBar';
 import { PostComments } from './PostComments';
 import { DeletedPostDialog, OldModelYearDialog, ReportHiddenPostDialog } from './postDialogs';
-import { getRelatedListLabel, sendPostEvent } from './postEvents';
+import { getRelatedListLabel, logPostTap } from './postEvents';
 import { usePostActions } from './usePostActions';
 import { usePostLoading, useLogPostView } from './usePostLoading';
 import { useShownPost, type ShownPost } from './useShownPost';
@@ -36,7 +36,7 @@ const STAY_AT_END_MS = 10_000;
 /** The screen of one post. */
 export default function CommunityDetailScreen() {
   const { contentId } = useRouteParams<'CommunityDetail'>();
-  // A link or a push notification can show another post in the open screen. The `key` then resets the state.
+  // If a link or a push notification shows another post on the open screen, the new `key` resets the screen's state.
   return (
     <View key={Number(contentId)} style={styles.fill}>
       <CommunityDetailHeader />
@@ -45,11 +45,12 @@ export default function CommunityDetailScreen() {
   );
 }
 
+/** The post with its comments. If the post was deleted or hidden, a dialog says so instead. */
 function PostView() {
   const { type, contentId, from } = useRouteParams<'CommunityDetail'>();
   const { post, isLoaded, state } = useShownPost(contentId);
   const isFocused = useIsScreenFocused();
-  // `Object.is` is also true if both IDs are NaN, which happens after a broken link.
+  // After a broken link, both IDs are NaN. `Object.is` treats them as equal, unlike `===`.
   const hasFinishedLoading = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) && !detail.isCommunityDetailDataFetching,
@@ -83,7 +84,7 @@ function PostView() {
   // The spinner also stops if the load has failed. Otherwise the user could not pull to refresh.
   const isFirstLoad = !post && !hasFinishedLoading;
   const refresh = <PullToRefresh isRefreshing={isFocused && isFirstLoad} onRefresh={reloadFromFirstPage} />;
-  const bars = (
+  const bottomBars = (
     <>
       <PostActionBar post={post} handleContentLikePress={postActions.handleContentLikePress} />
       <CommentComposer
@@ -91,7 +92,7 @@ function PostView() {
         forum={post?.forum}
         contentUserId={post?.id_user}
         scrollToEnd={scrollToEnd}
-        onSubmit={() => sendPostEvent('commentUpload', post && getBoardKind(post), getRelatedListLabel(from))}
+        onSubmit={() => logPostTap('commentUpload', post && getBoardKind(post), getRelatedListLabel(from))}
       />
     </>
   );
@@ -100,7 +101,7 @@ function PostView() {
       {post && isFocused && <PostMeta post={post} />}
       <KeyboardAvoider
         ref={scrollView}
-        bar={bars}
+        bar={bottomBars}
         refreshControl={refresh}
         onContentSizeChange={stayAtEnd}
         onTouchStart={() => {
@@ -168,6 +169,7 @@ function UnavailablePostDialog({ state }: { state: 'deleted' | 'hidden' }) {
   }, [dispatch, state, contentId]);
 
   function close(): void {
+    // After a push notification about a hidden post, the user's points open instead of the previous screen.
     if (state === 'hidden' && from === 'push') navigation.replace(MY_POINT);
     else leavePost();
   }

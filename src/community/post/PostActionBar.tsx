@@ -10,7 +10,7 @@ import { onShare } from '@/ui/share/share';
 import { Typography } from '@/ui/text/Typography';
 
 import { LikeButtonContent, getLikeButtonLabel } from './LikeButtonContent';
-import { getRelatedListLabel, sendPostEvent } from './postEvents';
+import { getRelatedListLabel, logPostTap } from './postEvents';
 import { useShownLike, type ShownPost } from './useShownPost';
 
 type Props = { post?: ShownPost; handleContentLikePress: () => void };
@@ -26,7 +26,7 @@ export function PostActionBar({ post, handleContentLikePress }: Props) {
       url: `${MOBILE_WEB_URL.pro}/community/${post?.type ?? type}/${contentId}?from=share`,
       title: post?.title,
     });
-    sendPostEvent('share', post && getBoardKind(post), getRelatedListLabel(from));
+    logPostTap('share', post && getBoardKind(post), getRelatedListLabel(from));
   }
 
   return (

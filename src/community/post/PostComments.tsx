@@ -11,7 +11,7 @@ import {
 import { getBoardKind } from '@/posts/postFacts';
 import { LoadFailure } from '@/ui/layout/LoadFailure';
 
-import { sendPostEvent } from './postEvents';
+import { logPostTap } from './postEvents';
 import { useRequireLogin } from './useRequireLogin';
 import { useListBelowPost, type ShownPost } from './useShownPost';
 import { BestCommentList } from '../comments/BestCommentList';
@@ -57,13 +57,13 @@ export function PostComments({ post, actions, scrollToTop }: Props) {
 
   const handleCommentLikePress: CommentHandlers['handleCommentLikePress'] = (...comment) => {
     if (requireLogin()) toggleLike(...comment);
-    sendPostEvent('commentLike', board);
+    logPostTap('commentLike', board);
   };
 
   function handleCommentDetailClick(commentId: number): void {
-    // `navigate` would close this post if another thread is open below it.
+    // If another thread is open below this post, `navigate` would go back to that screen and close this post.
     if (requireLogin()) pushUnlessFocused(COMMENT_DETAIL, { type, contentId, commentId });
-    sendPostEvent('commentDetail', board);
+    logPostTap('commentDetail', board);
   }
 
   function handleCommentPageMove(pageNum: number): void {

@@ -56,8 +56,10 @@ export function ReportSheet(props: Props) {
     onReportContent,
     onBlockUser,
   } = props;
-  // 'content' confirms a report of the post or comment. 'ownQuestion' means that `openContentReportDialog` does this
-  // instead. The others are about the author.
+  // The dialogs that the rows open:
+  // - 'content' asks whether to report the post or comment.
+  // - 'ownQuestion' is the caller's dialog for the same question. `openContentReportDialog` opens it.
+  // - A `BlockKind` asks whether to report or block the author.
   const { shownDialog, closeSheetAndOpen, openChosenDialog, closeDialog } = useDialogAfterSheet<
     'content' | 'ownQuestion' | BlockKind
   >(handleClose);

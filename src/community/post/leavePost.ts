@@ -9,7 +9,7 @@ import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteP
 import { getStore } from '@/core/state/store';
 import type { BoardKind } from '@/posts/postFacts';
 
-import { sendPostEvent } from './postEvents';
+import { logPostTap } from './postEvents';
 import { FROM_POST } from './useRequireLogin';
 
 /**
@@ -22,8 +22,8 @@ export function resetToCommunity(params: { tabType: string; isBlock?: boolean })
 }
 
 /**
- * Returns a function that goes back to the previous screen. If there is none, because a link has opened the post, the
- * function opens the tab `tabType` of the community.
+ * Returns a function that goes back to the previous screen. After a link, there may be no previous screen. The function
+ * then opens the community, with the tab `tabType`.
  */
 export function useLeavePost(): (tabType?: string) => void {
   const navigation = useScreenNavigation<'CommunityDetail'>();
@@ -39,41 +39,11 @@ const TAB_VIEW_EVENTS = {
   all: ['view_topic_all', '전체 탭'],
 } as const;
 
-/** Handles Android's back key and the swipe back on iOS. Returns the function for the back button in the header. */
-export function usePostBackHandler(board: BoardKind | undefined): () => void {
-  const navigation = useScreenNavigation<'CommunityDetail'>();
-  const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
+type PostNavigation = ReturnType<typeof useScreenNavigation<'CommunityDetail'>>;
 
-  function logAndReloadPreviousPost(): void {
-    sendPostEvent('back', board);
-    const wasOpenedFromOtherPost = from?.includes('related_article_list');
-    // `onGoBack` reloads the other post. After a link with wrong parameters, it may not be a function.
-    if (wasOpenedFromOtherPost && typeof onGoBack === 'function') onGoBack();
-  }
-
-  function goBack(): void {
-    logAndReloadPreviousPost();
-    if (navigation.canGoBack()) {
-      navigation.goBack();
-      return;
-    }
-    // A link has opened the post, and there is no previous screen.
-    const opensHotTab = getStore().getState().orvik.variable.community?.detail?.backToHotTab?.enabled;
-    const tabType = opensHotTab ? 'hot' : 'all';
-    resetToCommunity({ tabType, isBlock: false });
-    const [event, action] = TAB_VIEW_EVENTS[tabType];
-    logAction(event, action, { screen: 'comm', from: 'back' });
-  }
-
-  // The back key calls the handler that was added last. If a link has started the app, that is a handler of React
-  // Navigation. So add this handler again when the post has loaded, which changes `board`.
-  useHardwareBack(() => {
-    goBack();
-    return true;
-  }, board);
-
-  // After a swipe, the navigator closes the screen itself, without `goBack`.
-  const handleSwipeBack = useEffectEvent(logAndReloadPreviousPost);
+/** Calls `onSwipeBack` when the user has closed the post with a swipe. The navigator itself goes back then. */
+function useOnSwipeBack(navigation: PostNavigation, onSwipeBack: () => void): void {
+  const handleSwipeBack = useEffectEvent(onSwipeBack);
   useEffect(() => {
     let isClosing = false;
     const removers = [
@@ -81,12 +51,50 @@ export function usePostBackHandler(board: BoardKind | undefined): () => void {
         isClosing = data.closing;
       }),
       navigation.addListener('gestureEnd', () => {
-        // If this is false, the user has cancelled the swipe.
+        // After a cancelled swipe, `isClosing` is false.
         if (isClosing) handleSwipeBack();
       }),
     ];
     return () => removers.forEach((remove) => remove());
   }, [navigation]);
+}
+
+/** For a post without a previous screen, because a link has opened it: opens the community instead. */
+function openCommunityInstead(): void {
+  const opensHotTab = getStore().getState().orvik.variable.community?.detail?.backToHotTab?.enabled;
+  const tabType = opensHotTab ? 'hot' : 'all';
+  resetToCommunity({ tabType, isBlock: false });
+  const [event, action] = TAB_VIEW_EVENTS[tabType];
+  logAction(event, action, { screen: 'comm', from: 'back' });
+}
+
+/** Handles Android's back key and the swipe back on iOS. Returns the function for the back button in the header. */
+export function usePostBackHandler(board: BoardKind | undefined): () => void {
+  const navigation = useScreenNavigation<'CommunityDetail'>();
+  const { from, onGoBack } = useRouteParams<'CommunityDetail'>();
+
+  function logAndReloadPreviousPost(): void {
+    logPostTap('back', board);
+    const wasOpenedFromOtherPost = from?.includes('related_article_list');
+    // `onGoBack` reloads the other post. A link can contain a wrong `onGoBack`, which is no function.
+    if (wasOpenedFromOtherPost && typeof onGoBack === 'function') onGoBack();
+  }
+
+  function goBack(): void {
+    logAndReloadPreviousPost();
+    if (navigation.canGoBack()) navigation.goBack();
+    else openCommunityInstead();
+  }
+
+  // The back key calls only the handler that was added last. If a link has started the app, React Navigation adds
+  // its handler after this one. So this handler is added again when `board` changes, which happens when the post
+  // has loaded.
+  useHardwareBack(() => {
+    goBack();
+    return true;
+  }, board);
+
+  useOnSwipeBack(navigation, logAndReloadPreviousPost);
 
   return goBack;
 }

@@ -46,6 +46,7 @@ export const ReportHiddenPostDialog = ({ handleClose }: Closable) => (
   </>
 );
 
+/** Opens after a tap on an old car, for which the app has no page. */
 export const OldModelYearDialog = ({ handleClose }: Closable) => (
   <>
     <TitledText title="이전 연식 차량">연식이 오래된 차량으로 차량 상세 페이지가 없습니다.</TitledText>
@@ -53,6 +54,7 @@ export const OldModelYearDialog = ({ handleClose }: Closable) => (
   </>
 );
 
+/** Says that a test drive review in the old format can't be edited. */
 export const RestoredReviewNotice = ({ handleClose }: Closable) => (
   <>
     <TitledText title="수정할 수 없는 글">예전 양식으로 작성된 시승후기는 수정할 수 없습니다.</TitledText>
@@ -74,6 +76,7 @@ export const BlockUserConfirm = ({ handleLeftPress, handleRightPress }: Choice) 
   </>
 );
 
+/** For browsers, where the user can't get notifications about new comments: recommends the app. */
 export const InterestPostWebPrompt = ({ handleLeftPress, handleRightPress }: Choice) => (
   <>
     <TitledText title="관심글 등록">카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.</TitledText>

@@ -65,18 +65,19 @@ const POST_EVENTS = {
 
 type Tap = keyof typeof POST_EVENTS;
 
-/** Logs a tap on a post. `from` is the label of the list from which the user has opened the post. */
-export function sendPostEvent(tap: Tap, board: BoardKind | undefined, from?: string): void {
+/** Logs what the user has tapped on a post. `from` names the list in which the user has found the post. */
+export function logPostTap(tap: Tap, board: BoardKind | undefined, from?: string): void {
   const events: Partial<Record<BoardKind, Event>> = POST_EVENTS[tap];
   const event = board && events[board];
   if (!event) return;
+  // Only the events of the community's own board have the field `from`.
   const containsFrom = board === 'community' && from !== undefined;
   logAction(...event, containsFrom ? { from } : undefined);
 }
 
 /**
- * Returns the label of the list of related posts from which the user has opened the post, or an empty text. `from` is
- * the route parameter.
+ * Translates the route parameter `from` into a label for analytics: the list of related posts in which the user has
+ * found this post. The label is empty if the user has opened the post from elsewhere.
  */
 export function getRelatedListLabel(from = ''): string {
   if (from.includes('related_article_list_HOT')) return 'HOT글 숏컷';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-/** For an `ActionSheet` whose rows open dialogs. Phones can't show both at once, so the sheet has to close first. */
+/** Opens a dialog after a tap in an `ActionSheet`. Phones can't show both at once, so the sheet closes first. */
 export function useDialogAfterSheet<Dialog extends string>(closeSheet: () => void) {
   /** The dialog that opens when the sheet has closed. */
   const [chosenDialog, setChosenDialog] = useState<Dialog>();
@@ -13,8 +13,8 @@ export function useDialogAfterSheet<Dialog extends string>(closeSheet: () => voi
       closeSheet();
     },
     /**
-     * Pass this to the sheet as `handleNextModalShow`. Returns the dialog that it opens, or undefined if the user has
-     * closed the sheet without a choice.
+     * Pass this to the sheet as `handleNextModalShow`, which runs when the sheet has closed. Returns the chosen dialog,
+     * or undefined if the user has chosen none.
      */
     openChosenDialog(): Dialog | undefined {
       setShownDialog(chosenDialog);

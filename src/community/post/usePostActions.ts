@@ -15,7 +15,7 @@ import { likePostAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
 
-import { getRelatedListLabel, sendPostEvent } from './postEvents';
+import { getRelatedListLabel, logPostTap } from './postEvents';
 import { FROM_POST, useRequireLogin } from './useRequireLogin';
 import type { ShownPost } from './useShownPost';
 
@@ -25,7 +25,8 @@ type CachedList = { pages?: InfinitePage<CommunityPostSummary>[] };
 
 /** Updates the post's number of likes in the list from which the user has opened the post. */
 function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, change: 1 | -1): void {
-  // The route parameters say which cached list has the post, and on which page.
+  // The route parameters say in which cached list the post is, and on which of its pages. Other lists set no
+  // `queryKey`.
   const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
   const updateItem = (item: CommunityPostSummary) =>
@@ -40,8 +41,8 @@ function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, cha
 
 /** Returns a copy of the navigation state, for the route parameter `screenData`. */
 function cloneNavigationState(): object {
-  // Open screens may have an earlier copy of the navigation state in their own `screenData`. Leave it out, so that the
-  // copies don't grow each time.
+  // The open screens may already have copies of the navigation state in their own `screenData`. Leave these copies out.
+  // Otherwise each new copy would contain all earlier ones.
   const leaveOutCopies = (name: string, value: unknown) => (name === 'screenData' ? undefined : value);
   return JSON.parse(JSON.stringify(getRootState(), leaveOutCopies)) as object;
 }
@@ -77,7 +78,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
       Toast.show('본인 글에는 좋아요를 할 수 없습니다.');
       return;
     }
-    // `post` doesn't contain the likes, so read them from the store.
+    // The `post` of this hook doesn't contain the likes, so read them from the store.
     const isLiked = getStore().getState().communityDetail.communityDetailData.is_like === 'Y';
     updateLikeCountInCachedList(params, isLiked ? -1 : 1);
     dispatch(
@@ -88,7 +89,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
         onUndone: () => updateLikeCountInCachedList(params, isLiked ? 1 : -1),
       }),
     );
-    sendPostEvent('like', board, getRelatedListLabel(from));
+    logPostTap('like', board, getRelatedListLabel(from));
   }
 
   const sendPendingLike = useEffectEvent(() => {
@@ -100,7 +101,7 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
 
   /** Opens the page of a car that is tagged in the post. */
   const handleCarTagPress: CarTagPress = (target) => {
-    sendPostEvent(target.isVsTag ? 'vsTag' : 'carTag', board);
+    logPostTap(target.isVsTag ? 'vsTag' : 'carTag', board);
     if (post?.type === COMMUNITY_TOPIC_TYPE.contentsStock)
       logAction('inventory_post_detail_click', '차량태그 클릭');
 
@@ -111,13 +112,13 @@ export function usePostActions({ post, isLoaded, onGoBack }: Options) {
     } else if (target.statusNum === CAR_STATUS_TYPE.discontinued) {
       setIsOldModelDialogShown(true);
     } else {
-      // `navigate` would close this post if the page of a car is open below it.
+      // If the page of a car is open below this post, `navigate` would go back to that page and close this post.
       pushUnlessFocused(routes.CAR_DETAIL, { id: target.gradeId, from: FROM_POST });
     }
   };
 
   function handleVsVotePress(): void {
-    sendPostEvent('vote', board);
+    logPostTap('vote', board);
     requireLogin();
   }
 

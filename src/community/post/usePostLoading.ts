@@ -25,10 +25,10 @@ import { useLeavePost } from './leavePost';
 import type { ShownPost } from './useShownPost';
 import { COMMENT_SORTING_LIST, getCommentOrder } from '../comments/commentOrder';
 
-/** Logs that a post was opened. */
+/** Logs that the user opens a post, before the post is loaded. For the events after that, see `logPostView`. */
 function logPostOpening(type: IdParam, contentId: IdParam): void {
   const topic = COMMUNITY_TOPIC_EVENT_NAME[Number(type)];
-  // The general event is sent twice.
+  // `view_comm_detail` is sent twice: before and after the event of the topic.
   const eventNames = topic ? ['view_comm_detail', `view_comm_detail_${topic}`, 'view_comm_detail'] : [];
   for (const braze of eventNames)
     sendLogEvent({ braze }, { braze: { contentId: Number(contentId), created: new Date().toISOString() } });
@@ -41,8 +41,8 @@ type CommentListPosition = { pageNum?: number; sorting: string };
 const FIRST_PAGE: CommentListPosition = { sorting: COMMENT_SORTING_LIST.default };
 
 /**
- * Saves in `positionRef` which page of comments the user sees, and in which order. When the user returns from another
- * post, the same page is loaded again.
+ * Saves in `positionRef` which page of comments the user sees, and in which order. The screen loads this page again
+ * when the user returns from another post.
  */
 function useRememberCommentPage(contentId: IdParam, positionRef: RefObject<CommentListPosition>): void {
   // The store only has the comments of the post that was opened last.
@@ -110,16 +110,16 @@ export function usePostLoading(reloadCount: number): () => void {
       listener.remove();
       restartHelper.allowRestart();
     };
-    // `member` is a dependency because the store removes the post when another member signs in.
+    // When another member signs in, the store removes the post. The dependency `member` then loads it again.
   }, [isFocused, type, contentId, member, reloadCount]);
-  // Keep this after the effect that loads the post. At first, the store may still have a page of comments from an
-  // earlier visit. This hook would save that page, and the post would not start with the first one.
+  // Keep this hook below the effect that loads the post. On the first render, the store may still have page 3 of the
+  // comments, for example, from an earlier visit. The hook would save this page, and the effect would load it.
   useRememberCommentPage(contentId, commentPosition);
 
   return () => loadPostAndLists();
 }
 
-/** Logs that the user has seen the post. Each board has its own event. */
+/** Logs that the user sees the loaded post. Each board has its own event. */
 function logPostView(post: ShownPost, from: string | undefined): void {
   const board = getBoardKind(post);
   const contentId = Number(post.id_contents);
@@ -141,7 +141,7 @@ function logPostView(post: ShownPost, from: string | undefined): void {
 /** Logs once that the user has seen the post, although the screen loads the post several times. */
 export function useLogPostView(post: ShownPost | undefined): void {
   const { from, contentId } = useRouteParams<'CommunityDetail'>();
-  /** 'nothing' when the screen opens, 'waiting' while the post loads, and 'done' when the view is logged. */
+  // 'nothing': the screen has just opened. 'waiting': the post is loading. 'done': the view was logged.
   const logState = useRef<'nothing' | 'waiting' | 'done'>('nothing');
 
   useEffect(() => {
@@ -150,7 +150,7 @@ export function useLogPostView(post: ShownPost | undefined): void {
       logState.current = 'waiting';
       return;
     }
-    // A post that needed no loading is logged with one more event.
+    // If the store already had the post when the screen opened, one more event is logged.
     const wasPostInStore = logState.current === 'nothing';
     logState.current = 'done';
     if (wasPostInStore && getPostState(post) === 'open') {

@@ -6,15 +6,14 @@ import type { CommunityDetailState } from '@/posts/communityDetailState';
 import { getPostState, isLoadedPost } from '@/posts/postFacts';
 import type { CommunityPost, IdParam } from '@/posts/types';
 
-// Several posts can be open above each other, but the store has the data of only one post. So each screen saves the
-// data of its post, and shows them while the store has another post. When the user returns to a covered screen, its
-// content and its scroll position are unchanged.
+// The store has room for one post, but several posts can be open on top of each other. So each screen also saves its
+// own post. When the user goes back to a covered post, it is shown at once, with the same scroll position.
 
 /**
- * The store has room for one post. While that is the post of this screen, returns the stored value. While it is another
- * post, returns the last value that the store had for this screen. `name` must be unique on the screen.
+ * Returns `storedValue`, a value from the store, while it belongs to the post of this screen. While the store has
+ * another post, returns the last value that belonged to this screen. It is saved under `name`.
  */
-function useValueOfThisScreen<Value>(
+function useLastValueOfThisScreen<Value>(
   name: string,
   storedValue: Value,
   isOfThisScreen: boolean,
@@ -35,14 +34,14 @@ const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
   before === after || shallowEqual({ ...before, is_like: after.is_like, like_cnt: after.like_cnt }, after);
 
 /**
- * Returns the post that the screen shows. Check `isLoaded` before you change the post in the store: it is false while
- * the store has another post.
+ * Returns the post that the screen shows. `isLoaded` is true if the store has this post, and false if it has another
+ * one. So check it before you change the post in the store.
  */
 export function useShownPost(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
   const isLoaded = isLoadedPost(storedPost, contentId);
-  const post = useValueOfThisScreen('post', storedPost as ShownPost, isLoaded);
-  // `Object.is` is also true if both IDs are NaN, which happens after a broken link.
+  const post = useLastValueOfThisScreen('post', storedPost as ShownPost, isLoaded);
+  // After a broken link, both IDs are NaN. `Object.is` treats them as equal, unlike `===`.
   const wasNotFound = useAppSelector(
     ({ communityDetail: detail }) =>
       Object.is(detail.commentedPostId, Number(contentId)) &&
@@ -54,7 +53,7 @@ export function useShownPost(contentId: IdParam) {
 /** Returns the number of the post's likes, and whether the user likes the post. */
 export function useShownLike(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost);
-  const post = useValueOfThisScreen('like', storedPost, isLoadedPost(storedPost, contentId));
+  const post = useLastValueOfThisScreen('like', storedPost, isLoadedPost(storedPost, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 
@@ -67,25 +66,30 @@ const REQUEST_FIELDS = {
 
 const hasFields = (record: object) => Object.keys(record).length > 0;
 
+/** Says how far the request for one of the lists has come. */
+function getRequestState(
+  detail: CommunityDetailState,
+  field: keyof typeof REQUEST_FIELDS,
+  contentId: IdParam,
+): 'otherPost' | 'loading' | 'loaded' | 'failed' {
+  if (detail.commentedPostId !== Number(contentId)) return 'otherPost'; // The store has the list of another post.
+  if (hasFields(detail[field])) return 'loaded';
+  const [fetchingField, errorField] = REQUEST_FIELDS[field];
+  // An empty object: not requested yet. Null: the request is pending or was successful.
+  const error = detail[errorField];
+  const hasNotBegun = error && !hasFields(error);
+  if (hasNotBegun || detail[fetchingField]) return 'loading';
+  return error ? 'failed' : 'loaded'; // A list can be loaded and empty.
+}
+
 /** Returns one of the lists below the post. `list` is undefined until it is loaded. */
 export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
   field: Field,
   contentId: IdParam,
 ) {
-  const [fetchingField, errorField] = REQUEST_FIELDS[field];
   const storedList: CommunityDetailState[Field] = useAppSelector((state) => state.communityDetail[field]);
-  const state = useAppSelector(({ communityDetail: detail }) => {
-    const isOfOtherPost = detail.commentedPostId !== Number(contentId);
-    if (isOfOtherPost) return 'foreign';
-    if (hasFields(detail[field])) return 'answered';
-    // `error` is an empty object before the first load, and null while a load runs and after a success.
-    const error = detail[errorField];
-    const hasNotBegun = error && !hasFields(error);
-    if (hasNotBegun || detail[fetchingField]) return 'loading';
-    // Without an error, the server has answered, and the list is empty.
-    return error ? 'failed' : 'answered';
-  });
-  const list = useValueOfThisScreen(field, storedList, state === 'answered');
+  const state = useAppSelector(({ communityDetail }) => getRequestState(communityDetail, field, contentId));
+  const list = useLastValueOfThisScreen(field, storedList, state === 'loaded');
   // If a reload fails, the screen still shows the earlier list, and no error.
   return { list, hasFailed: state === 'failed' && !list };
 }
@@ -94,5 +98,5 @@ export function useListBelowPost<Field extends keyof typeof REQUEST_FIELDS>(
 export function useShownThread(commentId: IdParam) {
   const storedThread = useAppSelector((state) => state.communityDetail.commentDetailData);
   const isThisThread = useAppSelector((state) => state.communityDetail.threadId === Number(commentId));
-  return useValueOfThisScreen('thread', storedThread, isThisThread && !!storedThread.infos);
+  return useLastValueOfThisScreen('thread', storedThread, isThisThread && !!storedThread.infos);
 }

@@ -51,7 +51,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
     sendEvents([createSearchEvent(mode, 'click', '키워드 검색')]);
   }
 
-  function leave(): void {
+  function closeSearchScreen(): void {
     closeDropdown();
     goBack();
   }
@@ -59,7 +59,7 @@ export function CommunitySearchBar({ mode, value, onChangeText, onSubmit }: Prop
   return (
     <>
       <View style={styles.bar}>
-        <BackButton style={styles.back} onPress={leave}>
+        <BackButton style={styles.back} onPress={closeSearchScreen}>
           <Icon name="back" />
         </BackButton>
         <View style={styles.box}>

@@ -30,7 +30,7 @@ const createPageEvent = (mode: SearchMode) => (page: number) =>
 /** Searches for posts, for posts of one cafe, or for cafes. The route parameter `mode` says which. */
 export default function CommunitySearchScreen() {
   const { mode, id_forum } = useRouteParams<'CommunitySearch'>();
-  // A link can change the parameters of the open screen. The `key` then resets its state for the new search.
+  // If a link opens another search on the open screen, the new `key` resets the screen's state.
   return <Search key={`${mode} ${id_forum}`} mode={toSearchMode(mode)} />;
 }
 
@@ -38,12 +38,13 @@ export default function CommunitySearchScreen() {
 function Search({ mode }: { mode: SearchMode }) {
   const dispatch = useAppDispatch();
   const [text, setText] = useState('');
-  // `number` changes with each search, so that the list also reloads if the user searches for the same keyword again.
+  // Each search has a new `number`. So the list also reloads if the user searches for the same keyword again.
   const [{ keyword, number }, setSearch] = useState({ keyword: '', number: 0 });
   const [searchType, setSearchType] = useState<PostSearchType>('contents');
   const isInCafe = mode === SEARCH_MODE.CAFE_CONTENT_LIST;
-  // Two searches can be open above each other, but the store has room for the results of one: the search that was
-  // focused last. A search inside a cafe has separate results, because the search for cafes is often open below it.
+  // The store has room for the results of one search. If two searches are open, it has those of the one that was
+  // focused last. A search inside a cafe is stored separately, because the search for cafes is often open below
+  // it.
   const wasFocusedLast = useOwnsSharedState(isInCafe ? 'cafeSearch' : 'communitySearch');
 
   useEffect(() => sendLogEvent({ braze: 'view_community_search' }), []);
@@ -82,27 +83,30 @@ function Search({ mode }: { mode: SearchMode }) {
  * Returns how many blocked posts each page of the search has. For example, `[, 2, 0]` means two on page 1 and none on
  * page 2. Pages that the user has not opened are missing.
  */
-function useBlockedCounts(
+function useBlockedCountPerPage(
   searchType: PostSearchType,
   page: number,
   foundPosts: CommunityPostSummary[] | null | undefined,
   unblockedPosts: CommunityPostSummary[] | undefined,
 ): readonly number[] {
+  // `previousPosts` are the posts that are in the store when a search begins. They belong to the search before.
   const newSearch = { searchType, previousPosts: foundPosts, blockedCounts: [] as number[] };
   const [search, setSearch] = useState(newSearch);
   const { blockedCounts } = search;
-  // Until a new search begins to load, the store still has the posts of the previous search.
-  const areOfPreviousSearch = foundPosts === search.previousPosts;
-  const hasSearchChanged = search.searchType !== searchType;
-  if (hasSearchChanged) {
+
+  const hasSearchTypeChanged = search.searchType !== searchType;
+  if (hasSearchTypeChanged) {
     setSearch(newSearch);
-  } else if (foundPosts && unblockedPosts && !areOfPreviousSearch) {
-    const blockedCount = foundPosts.length - unblockedPosts.length;
-    if (blockedCounts[page] !== blockedCount) {
-      const newCounts = [...blockedCounts];
-      newCounts[page] = blockedCount;
-      setSearch({ ...search, blockedCounts: newCounts });
-    }
+    return blockedCounts;
+  }
+  const areOfPreviousSearch = foundPosts === search.previousPosts;
+  if (!foundPosts || !unblockedPosts || areOfPreviousSearch) return blockedCounts;
+
+  const blockedCount = foundPosts.length - unblockedPosts.length;
+  if (blockedCounts[page] !== blockedCount) {
+    const newCounts = [...blockedCounts];
+    newCounts[page] = blockedCount;
+    setSearch({ ...search, blockedCounts: newCounts });
   }
   return blockedCounts;
 }
@@ -116,13 +120,15 @@ function useSearchResultsWithoutBlockedPosts(
   const { current: page = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
   );
+  // The second `foundPosts` identifies the page, so that the blocked posts are read again for each page.
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, foundPosts, foundPosts);
-  const blockedCounts = useBlockedCounts(searchType, page, foundPosts, posts);
+  const blockedCounts = useBlockedCountPerPage(searchType, page, foundPosts, posts);
 
   // Until the first page is loaded, the store has the total of the previous search.
   const hasLoadedPage = blockedCounts.length > 0;
   if (!hasLoadedPage) return { posts, total: undefined };
-  // The server's total includes blocked posts. The app only knows those on the pages that the user has opened.
+  // The server's total includes blocked posts. Subtract the blocked posts on the pages that the user has opened. Those
+  // on the other pages are unknown.
   const blockedTotal = blockedCounts.reduce((sum, count = 0) => sum + count, 0);
   return { posts, total: total && total - blockedTotal };
 }

@@ -22,8 +22,9 @@ const RELOAD_DISTANCE = 170;
 const { actions } = newCommunitySlice;
 
 /**
- * The three searches of the `newCommunity` slice. `load` loads a page of results, and the list shows placeholders
- * meanwhile. `refetch` updates a page after a post has changed. The old rows stay visible until then.
+ * The three searches of the `newCommunity` slice:
+ * - `load` loads a page of results. Meanwhile, the list shows placeholders.
+ * - `refetch` loads the page again after a post has changed. Meanwhile, the list shows the old rows.
  */
 const LISTS = {
   searchPost: {
@@ -89,8 +90,8 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
   const query = { ...payload, page } as CafePostSearch;
   const loadPage = () => void dispatch(load(query));
   const loadNewPage = useEffectEvent(loadPage);
-  // This is a layout effect because it has to start the load before the screen is painted. Otherwise the user would
-  // briefly see the results of the previous search, which are still in the store.
+  // The store still has the results of the previous search. A layout effect starts the new search before the screen is
+  // painted, so that the user doesn't see the old results.
   useLayoutEffect(() => loadNewPage(), [page]);
 
   // The user can open a found post and edit, like or delete it. The rows are then updated.
@@ -106,7 +107,7 @@ export function PagedCommunityList<Key extends keyof typeof LISTS>({
     handledPostChange.current = postChange;
     let isNeeded = true;
     void updateRows(() => isNeeded);
-    // The user has opened another page, has closed the list, or has changed a post again.
+    // Ignore the result if the user has opened another page, closed the list, or changed a post again meanwhile.
     return () => {
       isNeeded = false;
     };

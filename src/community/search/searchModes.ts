@@ -17,7 +17,7 @@ export const SEARCH_MODES: Record<SearchMode, Mode> = {
   [SEARCH_MODE.CAFE_LIST]: { placeholder: '카페 검색', eventPrefix: 'cafe_srch', screen: 'cafe_srch' },
 };
 
-/** A hosted page can open the search with a wrong `mode` or without one. It then searches the community's posts. */
+/** Returns a valid mode. If a hosted page has passed a wrong one, the search finds posts of the whole community. */
 export const toSearchMode = (mode: unknown): SearchMode =>
   Object.values(SEARCH_MODE).find((known) => known === Number(mode)) ?? SEARCH_MODE.COMMUNITY_CONTENT_LIST;
 

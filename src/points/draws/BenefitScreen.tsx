@@ -26,7 +26,7 @@ import { useDrawPage } from './useDrawPage';
 
 const NOT_OPEN_YET = 0;
 
-/** True in the first second of a day. */
+/** True during the first second after midnight. */
 const isMidNight = () => dayjs().diff(dayjs().startOf('day')) <= 1000;
 
 /** Shows the web page of a draw. Until the draw begins, shows the page that announces it. */
@@ -58,7 +58,7 @@ export default function BenefitScreen() {
   });
   useEffect(() => logView(), []);
 
-  // The pages expect `isNextDay` to be true on the SAME day, despite its name.
+  // Despite its name, `isNextDay` must be true if the user returns on the SAME day. The pages rely on this.
   const reportReturnToApp = useEffectEvent((isSameDay: boolean) =>
     sendSessionToPage({ isNextDay: isSameDay }),
   );
@@ -72,12 +72,10 @@ export default function BenefitScreen() {
     return () => listener.remove();
   }, []);
 
-  /**
-   * Opens the results of earlier draws. Unless the page shows the result of this draw, only members in the app may see
-   * them. Others are asked to install the app or to log in.
-   */
+  /** Opens the results of earlier draws. Users who may not see them are asked to install the app or to log in. */
   function showPastResults(): void {
     const isMemberInApp = isLoggedIn && !isWeb;
+    // `isResultHeader`: the page shows the result of this draw. From there, everybody may see the earlier results.
     if (isResultHeader || isMemberInApp) openPastResults({ token });
     else if (isWeb) setPopup('appInstall');
     else signOutAndAskForLogin();

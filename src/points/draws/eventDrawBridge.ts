@@ -26,12 +26,12 @@ export type EventDrawSessionMessage = {
   isNextDay?: boolean;
 };
 
-/** What the handlers below can do with every screen that shows a page of the draws. */
+/** The functions that the handlers below can call on every screen with a page of the draws. */
 type DrawPageHost = { leave: () => void; updateNavigationState: () => void };
 
 /**
- * The handlers for the messages that a page posts to the app, by the `target` of the message. `Screen` has further
- * values and functions for the handlers of one screen.
+ * The handlers for the messages that a page posts to the app. The key is the `target` of the message. `Screen` is what
+ * the handlers of one screen need in addition to `DrawPageHost`.
  */
 export type EventDrawBridge<Screen = unknown> = TargetHandlers<DrawMessage, DrawPageHost & Screen>;
 

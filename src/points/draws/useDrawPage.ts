@@ -20,15 +20,15 @@ type Options<Screen> = {
   targetHandlers: EventDrawBridge<Screen>;
   /** The values and functions that the handlers need from this screen. */
   screenContext: Screen;
-  /** The parameter `from` of the home screen, which opens if the page closes and no other screen is open. */
+  /** If no other screen is open when the page closes, the home screen opens, with this text as its parameter `from`. */
   fromForHome?: string;
-  /** Returns what the page gets together with the token when it has loaded. */
+  /** Returns the flags that the page gets together with the token when it has loaded. */
   getLoadFlags?: () => Flags;
 };
 
 /**
- * Connects a screen of the draws with its web page: sends the member's token to the page, and handles the messages that
- * the page posts. Returns the props for `SessionPage` and for the header.
+ * Connects a screen with the web page of a draw: sends the member's token to the page, and handles the page's messages.
+ * Returns the props for the page and for the header above it.
  */
 export function useDrawPage<Screen>({
   targetHandlers,
@@ -54,7 +54,7 @@ export function useDrawPage<Screen>({
   }
 
   /** Calls the handler for a message of the page. */
-  function runHandler(event: PageMessageEvent): void {
+  function runMessageHandler(event: PageMessageEvent): void {
     runTargetHandler(targetHandlers, event, {
       ...screenContext,
       leave: () => goBackOrHome(fromForHome),
@@ -68,7 +68,7 @@ export function useDrawPage<Screen>({
     allowsBackForwardNavigationGestures: true,
     injectedJavaScriptBeforeContentLoaded: NAVIGATION_STATE_SCRIPT,
     injectedJavaScript: NO_ZOOM_IN_SCRIPT,
-    // On iOS, the previous page is still open when this runs, so the new page gets the script from
+    // On iOS, this runs while the previous page is still open. So the new page also gets the script from
     // `injectedJavaScriptBeforeContentLoaded`.
     onLoadStart: () => page.current?.runScript(NAVIGATION_STATE_SCRIPT),
     onLoadEnd: (url) => {
@@ -76,7 +76,7 @@ export function useDrawPage<Screen>({
       sendSessionToPage(getLoadFlags?.());
     },
     onNavigationStateChange: setPageState,
-    onMessage: (event) => void handlePageMessage(event, () => runHandler(event)),
+    onMessage: (event) => void handlePageMessage(event, () => runMessageHandler(event)),
   };
   const headerProps = { browserNavState: pageState, handleBrowserBack: goBackInPage };
   return { pageProps, headerProps, sendSessionToPage, token: session.accessToken };

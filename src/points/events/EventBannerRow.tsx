@@ -27,13 +27,13 @@ export function EventBannerRow({ item, onPressBanner }: Props) {
 
   const maxLines = useMaxLines(2);
 
-  function press(): void {
+  function notifyAndOpenEvent(): void {
     onPressBanner?.();
     openEvent(item, variables);
   }
 
   return (
-    <EventButton style={[styles.row, useIsNarrow() && styles.wrapped]} onPress={press}>
+    <EventButton style={[styles.row, useIsNarrow() && styles.wrapped]} onPress={notifyAndOpenEvent}>
       <CachedImage source={{ uri: test?.image || item.thumbnail_url }} style={styles.picture} />
       <View style={styles.texts}>
         <Typography.L14 numberOfLines={maxLines}>{test?.title || item.title}</Typography.L14>

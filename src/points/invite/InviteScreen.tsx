@@ -66,7 +66,7 @@ export default function InviteScreen() {
     );
   }
 
-  function press(): void {
+  function shareLinkOrOpenLogin(): void {
     if (isLoggedIn) requestAndShareLink();
     else openLogin({ from: 'referral', routeName: RETURN_TO_OPENER });
     logToAirbridgeAndBraze('invite_link_share_click', { action: '초대 링크 보내기 버튼 클릭', isLoggedIn });
@@ -132,7 +132,7 @@ export default function InviteScreen() {
       <BottomButton
         text={isLoggedIn ? '초대 링크 보내기' : '로그인 후 초대 링크 보내기'}
         isBusy={share.isPending}
-        onPress={press}
+        onPress={shareLinkOrOpenLogin}
       />
     </View>
   );

@@ -19,7 +19,7 @@ import { createRefusalMessage, showFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
 
-// Values of the server's `error_code`. In spite of this name, the first two mean success.
+// Values of the server's field `error_code`. The first two are no errors, but mean success.
 const CODE_SENT = 200;
 const CODE_MATCHES = 201;
 const NUMBER_REFUSED = 404;
@@ -65,13 +65,14 @@ export function useInvitedForm(referral: string | undefined) {
     updateForm({ remaining: Math.max(left, 0) }),
   );
 
-  // An error stays visible as long as the number has a complete length.
+  // The error disappears when the number is no longer complete, because the user is correcting it.
   const typePhone = (typed: string) =>
     updateForm(hasPhoneLength(typed) ? { phone: typed } : { phone: typed, phoneError: '' });
 
   const codeRequest = useSending(async () => {
     const body = { phone, mode: AUTH_PHONE_MODE.SIGN_UP };
-    const showCodeAsSent = (codeError: string) =>
+    // Lets the user enter the code, and starts its countdown.
+    const startCodeEntry = (codeError: string) =>
       updateForm({
         phone, // The user may have typed another number since the press.
         isCodeSent: true,
@@ -80,11 +81,11 @@ export function useInvitedForm(referral: string | undefined) {
       });
     try {
       await post(`${V7}/${REQUEST_AUTH_NUMBER}`, body, ({ error_code }) => error_code === CODE_SENT);
-      showCodeAsSent('');
+      startCodeEntry('');
     } catch (failure) {
       const refusal = getRefusal(failure);
       if (refusal) updateForm({ phoneError: describeRefusal(refusal) });
-      else showCodeAsSent(CODE_MAYBE_SENT);
+      else startCodeEntry(CODE_MAYBE_SENT); // The server's answer was lost, but the SMS may still arrive.
     }
   });
 

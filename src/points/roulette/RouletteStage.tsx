@@ -50,6 +50,7 @@ export function RouletteStage({ attendance, play }: Props) {
   );
 }
 
+/** The normal roulette. The text in the middle of the wheel says whether the next play is free. */
 function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) {
   const [progress] = useState(() => new Animated.Value(0));
 

@@ -21,6 +21,7 @@ const WINNERS = queryOptions({
   retry: false,
 });
 
+/** Fetches the member's attendance. It says, for example, whether today's free play is still available. */
 export function useFetchMyRun() {
   const isLoggedIn = useIsLoggedIn();
   const { data, isLoading, isError, refetch } = useQuery({ ...STATUS, enabled: isLoggedIn });
@@ -33,12 +34,12 @@ export function useFetchRunHistory() {
   return { data, isLoading };
 }
 
-/** Resolves when the last play has ended, also if it has failed. */
+/** Resolves when the server has answered the last play, or when the play has failed. Never rejects. */
 let lastPlay: Promise<unknown> | undefined;
 
 /** Fetches the member's attendance and balance from the server, to find out what the next play costs. */
 export async function fetchCurrentStatus() {
-  await lastPlay; // A play changes the attendance and the balance.
+  await lastPlay; // Wait for a pending play, because it changes the attendance and the balance.
   return fetchNow(STATUS);
 }
 

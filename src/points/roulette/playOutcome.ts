@@ -47,17 +47,21 @@ export function describeFailedPlay(failure: unknown) {
 
 type Reply = Awaited<ReturnType<typeof postMyRunPoint>>;
 
+/** Returns the error for a reply that contains no prize. */
+function createPlayError(reply: Reply): Error {
+  const { message, error_code } = reply.data ?? {};
+  // The server has refused the play if it sends an error code, but also if it sends "OK" without a prize.
+  const isRefusal = message === 'OK' || Boolean(error_code);
+  return isRefusal ? createRefusalError(reply) : new Error('The reply tells nothing of the play.');
+}
+
 /** Reads the prize from the server's reply to a play. `balance` is the member's balance before the play. */
 export function readPrize(reply: Reply, balance?: number): Win {
-  const { message, error_code, data } = reply.data ?? {};
+  const { message, data } = reply.data ?? {};
   const point = Number(data?.point_info?.amount);
   const hasPrize = message === 'OK' && point > 0;
-  if (!hasPrize) {
-    // The server can also refuse a play with the message "OK". The reply then has no prize.
-    const isRefusal = message === 'OK' || Boolean(error_code);
-    if (isRefusal) throw createRefusalError(reply);
-    throw new Error('The reply tells nothing of the play.');
-  }
+  if (!hasPrize) throw createPlayError(reply);
+
   const wasFree = data?.roulette_info?.is_first;
   const cost = wasFree ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;

@@ -17,6 +17,7 @@ export const showRouletteLoginPopup = () =>
     rightButtonPressed: () => openLogin({ from: 'kavrin_run', routeName: KAVRIN_RUN }),
   });
 
+/** Says that a play costs more points than the member has. A button opens the screen about earning points. */
 export const showTooFewPointsPopup = ({ from, onClose }: { from?: string; onClose?: () => void }) =>
   Popup.show({
     title: '포인트 부족',

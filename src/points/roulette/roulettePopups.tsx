@@ -17,7 +17,7 @@ import { isReminderOn, useIsReminderOn } from './attendanceQueries';
 import { PLAY_COST, type Win } from './playOutcome';
 import { getRoulettePictureSource } from './roulettePictureSource';
 
-/** The state of a checkbox in a popup. It belongs to the function that opens the popup. */
+/** The state of a checkbox in a popup. It is stored outside of the popup, by the function that opens it. */
 type CheckBoxState = { parentState: boolean; setParentState: (isChecked: boolean) => void };
 
 /** A checkbox in a popup. It copies `parentState`, because a popup is not rendered again when that changes. */

@@ -19,18 +19,19 @@ const FAILED = '에러가 발생했습니다.';
 type Origin = 'popup' | 'landing';
 
 /**
- * Returns a function that switches the daily reminder. If notifications are not allowed on the phone, it opens the
- * system settings instead. The reminder is then switched when the user comes back.
+ * Returns a function that switches the daily reminder. If the phone doesn't allow notifications, the function opens the
+ * system settings first, and the reminder is switched when the user comes back to the app.
  */
 export function useReminderSwitch(isOn: boolean) {
   const dispatch = useAppDispatch();
   const navigation = useNavigation();
   const isLoggedIn = useIsLoggedIn();
-  /** True after a tap on the switch. The user may be in the system settings then. */
+  /** True from the tap on the switch until the reminder is switched. Meanwhile, the user may be in the settings. */
   const isSwitchPending = useAppSelector((state) => state.permission.isKavrinRunClickedOn);
+  /** The place of the last tap, for the analytics event. */
   const origin = useRef<Origin>('landing');
 
-  function showAndLogChange(isNowOn: boolean): void {
+  function showAndLogReminderChange(isNowOn: boolean): void {
     Toast.show(
       isNowOn ? '10시에 잊지 않고 카브린런 알려드릴게요!' : '카브린런 알림이 필요할 때 다시 ON 해주세요!',
     );
@@ -42,7 +43,7 @@ export function useReminderSwitch(isOn: boolean) {
   const { isSending, send: switchTo } = useSending(async (isWanted: boolean) => {
     try {
       await saveReminder(isWanted);
-      showAndLogChange(isWanted);
+      showAndLogReminderChange(isWanted);
     } finally {
       dispatch(handleKavrinRunPushAction(false));
       refetchStatusWithRetries();
@@ -67,7 +68,7 @@ export function useReminderSwitch(isOn: boolean) {
 
   useEffect(() => () => void dispatch(handleKavrinRunPushAction(false)), [dispatch]);
 
-  async function switchOrOpenSettings(from: Origin, isWanted: boolean): Promise<void> {
+  async function switchReminderOrOpenSettings(from: Origin, isWanted: boolean): Promise<void> {
     origin.current = from;
     dispatch(handleKavrinRunPushAction(true)); // Sets `isSwitchPending`.
     if (await areNotificationsAllowed()) return switchTo(isWanted);
@@ -82,7 +83,7 @@ export function useReminderSwitch(isOn: boolean) {
     isSwitching: isSending,
     switchReminder: (from: Origin, isWanted: boolean): void => {
       if (!isLoggedIn) showRouletteLoginPopup();
-      else if (!isSending) void switchOrOpenSettings(from, isWanted);
+      else if (!isSending) void switchReminderOrOpenSettings(from, isWanted);
     },
   };
 }

@@ -18,7 +18,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { createPurchaseCountTracker, usePointChange } from './purchase';
+import { createPurchaseCountCache, usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -39,7 +39,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
   const { products, isFetching, refetch } = useFetchPointStore();
   const { isRefetching, onRefetch } = useRefetch(refetch);
   const [selectedId, setSelectedId] = useState<number>();
-  /** The product on the receipt. It stays the same until the receipt has closed, unlike `selected`. */
+  /** The product on the receipt. Unlike `selected`, it doesn't change while the receipt is open. */
   const [bought, setBought] = useState<StoreProduct>();
   const confirmSheet = useRef<BottomSheetHandle>(null);
   const doneSheet = useRef<BottomSheetHandle>(null);
@@ -56,7 +56,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     onAvailable: () => {
       if (isWeb) return showAppOnlyPopup();
       clearFailure();
-      if (selected) createPurchaseCountTracker(selected).prepare();
+      if (selected) createPurchaseCountCache(selected).prepare();
       askedId.current = selectedId;
       confirmSheet.current?.open();
     },
@@ -76,20 +76,20 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     confirmSheet.current?.close();
   }
 
-  function decline(): void {
+  function declinePurchase(): void {
     if (isBuying) return; // It is too late to decline.
     logAction('exchange_popup_no_click', selected?.productName);
     closeConfirmation();
   }
 
-  function accept(): void {
+  function confirmPurchase(): void {
     if (isBuying || bought || !selected) return;
     logToAirbridgeAndBraze('exchange_popup_yes_click', { action: selected.productName });
     buy(selected);
   }
 
   /** Refetches the products and the balance, because the purchase has changed both. */
-  function handleReceiptClose(): void {
+  function refreshAfterPurchase(): void {
     void onRefetch();
     refetchPoint();
     setBought(undefined);
@@ -138,9 +138,9 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
           )
         }
         leftButtonText="아니요"
-        leftButtonPressed={decline}
+        leftButtonPressed={declinePurchase}
         rightButtonText="예, 구매할게요"
-        rightButtonPressed={accept}
+        rightButtonPressed={confirmPurchase}
         onBackdropPress={closeConfirmation}
         onBackButtonPress={closeConfirmation}
         onModalHide={() => {
@@ -158,7 +158,7 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
           />
         )}
         rightButtonText="확인"
-        onModalHide={handleReceiptClose}
+        onModalHide={refreshAfterPurchase}
       />
       <BottomSheet
         ref={tooFewPointsSheet}

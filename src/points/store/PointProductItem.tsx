@@ -28,7 +28,7 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
 
   /** Selects the product. If it is selected already, checks again whether the member can buy it. */
-  function selectOrCheckAgain(): void {
+  function selectProductOrCheckAgain(): void {
     logAction('exchange_click', id);
     const isSelected = id === beforeId;
     if (isSoldOut) showSoldOutToast();
@@ -37,7 +37,7 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
   }
 
   return (
-    <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={selectOrCheckAgain}>
+    <EventButton preventSerialClicksThrottle={2000} style={styles.tile} onPress={selectProductOrCheckAgain}>
       <View style={styles.frame}>
         <CachedImage source={getPictureSource(productThumbnail)} resizeMode="cover" style={styles.picture} />
         {isSoldOut && (

@@ -29,6 +29,7 @@ export default function PointStoreScreen() {
   );
 }
 
+/** The member's balance, and below it the products that can be bought with points. */
 function PointStore() {
   const { notice, soldOut } = useAppSelector((state) => state.orvik.variable.myPage?.point) ?? {};
   const { pointData, isPointMissing, refetchPoint } = useGetPoint();

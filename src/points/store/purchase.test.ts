@@ -11,7 +11,7 @@ import { signInAs } from '@test/signInAs';
 
 import { fetchPointStore } from '../pointApi';
 import type { StoreProduct } from '../types';
-import { buyOnce, describeFailedPurchase, createPurchaseCountTracker } from './purchase';
+import { buyProductOnce, describeFailedPurchase, createPurchaseCountCache } from './purchase';
 
 const MEMBER = 1;
 const COFFEE = 701;
@@ -19,14 +19,14 @@ const BOUGHT = '아메리카노';
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
 
 /**
- * Replaces the server's handling of the first purchase. `buyIt` carries the purchase out. If this function returns
- * nothing, the answer is lost.
+ * What goes wrong with the first purchase. The function replaces the server's handler, and may call `buyIt` to carry
+ * the purchase out. If it returns nothing, the server's answer is lost.
  */
 type Trouble = (buyIt: () => unknown) => ServiceReply | void;
 
 let trouble: Trouble | undefined;
 let isDown: boolean;
-/** Resolves when the server has received the app's request for the point history. The purchase waits for this. */
+/** Resolves when the server receives a request for the point history. Until then, it does not handle the purchase. */
 let reading: Promise<void>;
 /** Resolves `reading`. */
 let noteReading: () => void;
@@ -64,10 +64,10 @@ const refuseWithSuccess = (message: string) => ({ ...refuseInNewApi(500, 50000, 
  * it buys again. "asks: true" means that it has found an earlier purchase.
  */
 const buy = async (product: StoreProduct) => {
-  createPurchaseCountTracker(product).prepare();
+  createPurchaseCountCache(product).prepare();
   await settled();
   reading = new Promise((resolve) => (noteReading = resolve));
-  return buyOnce(product).then(
+  return buyProductOnce(product).then(
     ({ name }) => name,
     async (failure: unknown) => {
       if (!(failure instanceof PossibleDuplicateError)) return describeFailedPurchase(failure);

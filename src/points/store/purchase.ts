@@ -25,22 +25,25 @@ async function countPurchases({ productName }: StoreProduct): Promise<number> {
 }
 
 /**
- * Remembers how often the member has bought the product so far. If this number is higher after a purchase without an
- * answer, the purchase was successful. Call `prepare` to load the number before the member presses the button.
+ * Caches how often the member has bought the product before. `buyProductOnce` compares this number with a later one, to
+ * find out whether a purchase was successful. Call `prepare` to load the number in advance.
  */
-export const createPurchaseCountTracker = (product: StoreProduct) =>
+export const createPurchaseCountCache = (product: StoreProduct) =>
   createBaselineCache(`purchases of ${product.id}`, () => countPurchases(product));
 
 /** Buys a product. If the server's answer is lost, finds out whether the purchase was successful. */
-export const buyOnce = (product: StoreProduct) =>
+export const buyProductOnce = (product: StoreProduct) =>
   sendOnce({
     request: () => changePointToProduct(product.id).then(() => product),
-    baseline: createPurchaseCountTracker(product),
+    // The number of purchases before this one.
+    baseline: createPurchaseCountCache(product),
+    // Runs if the server's answer is lost. A higher number means that the purchase was successful.
     findNewer: async (countBefore) => {
       const count = await countPurchases(product);
       return count > countBefore ? product : undefined;
     },
-    // If the outcome stays unknown, a mark on the device remains. The app then asks before it buys the product again.
+    // Stored on the device until the outcome is known. As long as it exists, the app asks before it buys the
+    // product again.
     mark: createDeviceMark(`purchase/${product.id}`),
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
@@ -54,8 +57,8 @@ const RESEND_DIALOG = {
 };
 
 /**
- * Returns a function that buys a product, and the state of the purchase. `askedId` contains the ID of the product in
- * the open confirmation.
+ * Returns the function `buy` and the state of the purchase. `askedId` is the ID of the product for which the
+ * confirmation ("Do you want to buy this?") is open.
  */
 export function usePointChange(
   askedId: RefObject<number | undefined>,
@@ -70,11 +73,12 @@ export function usePointChange(
   async function buyAndShowResult(product: StoreProduct): Promise<void> {
     setFailure(undefined);
     try {
-      const bought = await buyOnce(product);
+      const bought = await buyProductOnce(product);
       if (isConfirmationOpen(product)) onBought(bought);
       else Toast.show(`${bought.productName}\n구매 완료!`);
     } catch (thrown) {
-      // Nothing was sent, because an earlier purchase may have been successful. `useSending` opens the dialog.
+      // Nothing was sent, because an earlier purchase of this product may have been successful. `useSending` catches
+      // this error and asks whether to buy the product again.
       if (thrown instanceof PossibleDuplicateError) throw thrown;
       const text = describeFailedPurchase(thrown);
       if (isConfirmationOpen(product)) setFailure(text);

@@ -6,11 +6,14 @@ import { showLoadError } from '@/integrations/pages/pageToasts';
 
 import { showSoldOutToast, useFetchPointStoreDetail } from '../pointQueries';
 
+/** An HTTP status. */
+const SOLD_OUT = 409;
+/** An error code of the server. */
 const TOO_FEW_POINTS = 40901;
 
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
-/** Asks the server whether the member can buy the selected product. If the product is sold out, a toast says so. */
+/** Asks the server whether the member can buy the selected product, and calls the function for the answer. */
 export function useProductCheck(id: number | undefined, { onAvailable, onTooFewPoints }: Outcomes) {
   const { detailData, refetchDetail, isErrorDetail, isFetching, error, answeredAt } =
     useFetchPointStoreDetail(id);
@@ -23,12 +26,12 @@ export function useProductCheck(id: number | undefined, { onAvailable, onTooFewP
     const refusal = axios.isAxiosError<NewApiEnvelope | null>(error) ? error.response : undefined;
     const hasTooFewPoints = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
     if (hasTooFewPoints) onTooFewPoints();
-    else if (refusal?.status === 409) showSoldOutToast();
+    else if (refusal?.status === SOLD_OUT) showSoldOutToast();
     else showLoadError();
   });
   useEffect(() => {
     if (id !== undefined && !isFetching) handleAnswer();
-    // `answeredAt` changes with each check. So the same answer is handled again after another tap on the product.
+    // `answeredAt` changes with each check. So after another tap on the same product, the answer is handled again.
   }, [id, isFetching, answeredAt]);
 
   return { isChecking: isFetching, checkAgain: refetchDetail };

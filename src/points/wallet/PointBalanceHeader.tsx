@@ -29,7 +29,7 @@ function openStore(): void {
   logAction('mypoint_use_click', '사용하기');
 }
 
-/** Shows the balance. Before that, shows a skeleton until the balance and the history have both loaded. */
+/** Shows the balance. A skeleton is shown until both the balance and the point history below it have loaded. */
 export function PointBalanceHeader({
   isPointHeaderFetched,
   isPointListFetched,
@@ -38,6 +38,7 @@ export function PointBalanceHeader({
   const { pointData, isPointMissing } = useGetPoint();
 
   useEffect(() => {
+    // `isPointMissing` means that the load has failed. The skeleton then disappears as well.
     if (pointData || isPointMissing) setIsPointHeaderFetched(true);
   }, [pointData, isPointMissing, setIsPointHeaderFetched]);
 

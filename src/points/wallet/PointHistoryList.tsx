@@ -42,8 +42,8 @@ export function PointHistoryList({ isPointHeaderFetched, isPointListFetched, set
   const [isStripStuck, setIsStripStuck] = useState(false);
   const list = useRef<FlatList<Row | typeof STRIP>>(null);
 
-  // When the user comes back from another screen, only the first page is loaded again. So scroll to the top: at the old
-  // position, the list would load the next pages at once.
+  // When the user comes back from another screen, the list begins again with the first page. Scroll to the top, because
+  // at the old scroll position the list would load more pages at once.
   useOnFocusOrForeground(() => {
     if (isHistoryRemoved()) list.current?.scrollToOffset({ offset: 0, animated: false });
   });

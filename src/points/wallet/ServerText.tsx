@@ -15,8 +15,8 @@ function getFontFamily(weight: Weight): string {
 /** Returns the font styles for a weight. Each weight of the app's font is a font family of its own. */
 const getFontStyle = (fontWeight: Weight) => ({
   fontFamily: getFontFamily(fontWeight),
-  // With a `fontWeight`, Android would show the system's font. `fontSynthesis` keeps browsers from making the bold font
-  // even bolder.
+  // Android gets no `fontWeight`, because it would then show the system's font instead of the app's. `fontSynthesis`
+  // prevents that browsers make the bold font even bolder.
   ...Platform.select({ ios: { fontWeight }, web: { fontWeight, fontSynthesis: 'none' } }),
 });
 

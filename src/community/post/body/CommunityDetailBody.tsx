@@ -94,7 +94,7 @@ function PostHeading({ post }: BodyProps) {
 
 /** Returns the rating that the badge beside the topic shows. */
 function getBadgeRating({ type, review_item, rating, car_rating }: ShownPost) {
-  if (type === TOPIC.contentsStock) return null;
+  if (type === TOPIC.contentsStock) return null; // A stock inquiry has no rating.
   // In these two topics, the author rates several items. The first item is the total rating.
   const hasReviewItems = type === TOPIC.testDriveReview || type === TOPIC.ownerReview;
   return checkDecimal(hasReviewItems ? review_item?.[0]?.rating : rating || car_rating);

@@ -11,7 +11,7 @@ type Props = CarBodyProps & { handleVsVotePress: () => void };
 
 /** The cars that the author has tagged. */
 function PostCarTagList({ post, isFreeTopic, handleCarTagPress }: CarBodyProps & { isFreeTopic: boolean }) {
-  // A grade is a version of a model. The author can tag grades and whole models.
+  // The author can tag a whole model, or one of its versions (a grade).
   const grades = (post.grades ?? []).map((tag) => ({
     ...tag,
     gradeId: tag.id_cargrade,

@@ -2,7 +2,7 @@ import { act, render, screen } from '@testing-library/react-native';
 
 import { RotatingText } from './RotatingText';
 
-// The mock of the native driver ends every animation at once.
+// On phones, animations use the native driver, whose mock ends each of them at once. So these tests run as on the web.
 jest.mock('@/core/config/platformFlags', () => ({ isWeb: true }));
 jest.useFakeTimers();
 

@@ -24,6 +24,7 @@ export function RotatingText({ textList, style, delay = 800, duration = 300 }: P
         useNativeDriver: !isWeb,
         isInteraction: false,
       });
+    // From 0 to 0.5, the text fades in. From 0.5 to 1, it fades out.
     const animation = Animated.sequence([createAnimation(0.5, PAUSE), createAnimation(1, delay)]);
     progress.setValue(0);
     animation.start(({ finished }) => {

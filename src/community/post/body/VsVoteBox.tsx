@@ -28,7 +28,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import type { CarBodyProps } from './boxes';
 import { VsVoteCancelDialog } from '../postDialogs';
-import { sendPostEvent } from '../postEvents';
+import { logPostTap } from '../postEvents';
 import { FROM_POST } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
@@ -51,32 +51,40 @@ const getVsCar = (post: ShownPost, side: 1 | 2) => ({
 const VOTE_FIELDS = ['is_vote', 'tg1_count', 'tg2_count'] as const;
 
 /**
- * Returns the two cars of a post with their numbers of votes, and `toggleVote`, which votes for a car or withdraws the
- * vote for it. The screen shows the change before the server has confirmed it.
+ * The user's vote as the screen shows it, before the server has confirmed it. Both values are the `gradeId` of a
+ * car, or 0 for no vote:
+ * - `selected`: the car that the user has voted for.
+ * - `counted`: the car whose number of votes in `post` includes the user's vote.
+ *
+ * After a first vote for car 7, for example, `selected` is 7, and `counted` is 0 until the post is reloaded.
  */
-function useVote(post: ShownPost) {
-  const { type, contentId } = useRouteParams<'CommunityDetail'>();
-  // The `gradeId` of the car that the user has voted for, or 0.
+function useShownVote(post: ShownPost) {
   const serverVote = post.is_vote ?? 0;
-  // `selected` is the car for which the screen shows the user's vote. `counted` is the car whose number in `post`
-  // includes this vote. After a first vote for car 7, for example, `selected` is 7, and `counted` is 0 until the post
-  // is reloaded.
   const [vote, setVote] = useRetainedState('vote', { post, counted: serverVote, selected: serverVote });
-  // The bell of the post changes `post` as well, but only a reload changes these fields.
+  // `post` also changes when the user turns its notifications on or off, but `VOTE_FIELDS` only change with a reload.
   const wasPostReloaded = VOTE_FIELDS.some((field) => vote.post[field] !== post[field]);
   if (wasPostReloaded) {
     const hasServerVoteChanged = vote.post.is_vote !== post.is_vote;
     const newVote = hasServerVoteChanged ? serverVote : vote.selected;
     setVote({ post, counted: newVote, selected: newVote });
   }
-  const { selected, counted } = vote;
+  const showVote = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
+  return { selected: vote.selected, counted: vote.counted, showVote };
+}
+
+/**
+ * Returns the two cars of a post with their numbers of votes, and `toggleVote`. This function votes for a car, or
+ * withdraws the vote if the user has already voted for this car.
+ */
+function useVote(post: ShownPost) {
+  const { type, contentId } = useRouteParams<'CommunityDetail'>();
+  const { selected, counted, showVote } = useShownVote(post);
 
   const { isSending, send: toggleVote } = useSending(async (gradeId: number) => {
     const isWithdrawal = gradeId === selected;
-    const showVote = (newGradeId: number) => setVote((before) => ({ ...before, selected: newGradeId }));
     const body = { id_cargrade: gradeId, is_vote: isWithdrawal ? 'N' : 'Y' } as const;
     showVote(isWithdrawal ? 0 : gradeId);
-    // Taps are ignored while this function runs. So it must not end before a double tap is over: the second tap would
+    // Taps are ignored while this function runs. Let it run until a double tap is over. Otherwise the second tap would
     // open the dialog that withdraws the vote.
     const doubleTapEnd = new Promise((resolve) => setTimeout(resolve, DOUBLE_TAP_MS));
     try {
@@ -84,13 +92,13 @@ function useVote(post: ShownPost) {
       getStore().dispatch(postChangeAction({}));
       await doubleTapEnd;
     } catch (failure) {
-      showVote(selected); // The vote before this tap.
+      showVote(selected); // Shows the vote before this tap again.
       throw failure;
     }
   }, createRefusalMessage(SERVER_ERROR_TEXT));
 
   const cars = [getVsCar(post, 1), getVsCar(post, 2)].map((car) => {
-    // The number from the server may include the user's earlier vote, but not the new one.
+    // The server's number of votes may include the user's earlier vote, but not the new one.
     const addedVote = car.gradeId === selected ? 1 : 0;
     const removedVote = car.gradeId === counted ? 1 : 0;
     return { ...car, count: Math.max(car.count + addedVote - removedVote, 0) };
@@ -104,15 +112,16 @@ type Props = CarBodyProps & { isFreeTopic: boolean; handleVsVotePress: () => voi
 export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPress }: Props) {
   const isLoggedIn = useIsLoggedIn();
   const { cars, selected, isSending, toggleVote } = useVote(post);
-  /** The car that the user has tapped. Only set while a dialog asks if the earlier vote should be withdrawn. */
+  /** Set while a dialog asks whether to withdraw the earlier vote: the car that the user has tapped now. */
   const [tappedGradeId, setTappedGradeId] = useState<number>();
   const total = cars.reduce((sum, { count }) => sum + count, 0);
   const closeDialog = () => setTappedGradeId(undefined);
 
-  function voteOrOpenDialog(gradeId: number): void {
+  function voteOrAskToChangeVote(gradeId: number): void {
     handleVsVotePress(); // Opens the login for a guest.
     if (!isLoggedIn || isSending) return;
     const hasVoted = Boolean(selected);
+    // `setTappedGradeId` opens the dialog.
     if (hasVoted) setTappedGradeId(gradeId);
     else toggleVote(gradeId);
   }
@@ -125,7 +134,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
   function openComparison(): void {
     const [firstCompareId, secondCompareId] = cars.map(({ gradeId }) => gradeId);
     navigate(CAR_MATCH, { firstCompareId, secondCompareId, from: FROM_POST });
-    sendPostEvent('voteResult', getBoardKind(post));
+    logPostTap('voteResult', getBoardKind(post));
   }
 
   return (
@@ -155,7 +164,7 @@ export function VsVoteBox({ post, isFreeTopic, handleVsVotePress, handleCarTagPr
             isVoted={gradeId === selected}
             percentage={getAveragePercentage(car.count, total - car.count)}
             handleItemClick={() => handleCarTagPress({ isVsTag: true, statusNum, gradeId })}
-            handleVsVotePress={() => voteOrOpenDialog(gradeId)}
+            handleVsVotePress={() => voteOrAskToChangeVote(gradeId)}
           />
         ))}
       </View>

@@ -27,7 +27,7 @@ export const factTextStyle: TextStyle = { maxWidth: '100%', textAlign: 'center' 
 
 type RatingProps = {
   name: string;
-  /** If this is null, the review has no rating, and all stars are grey. If this is undefined, no stars are shown. */
+  /** Null: the review has no rating, and all stars are grey. Undefined: no stars are shown. */
   rating?: Rating | null;
   content?: string;
   isMarginTop?: boolean;

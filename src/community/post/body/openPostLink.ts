@@ -13,7 +13,7 @@ const hasScriptScheme = (link: string) => /^(javascript|data|vbscript):/i.test(l
 /** Opens a link that a member has put into a post or a comment. */
 export function openPostLink(link: string): void {
   if (!link || hasScriptScheme(link)) return;
-  // Set for links to the mobile website. The app opens its own screen for them.
+  // If the link leads to the mobile website, this is the path of the app's screen for it. Otherwise it is undefined.
   const path = getScreenPath(link);
   if (isWeb) openExternalLink(link);
   else if (path) openScreenAbove(path);

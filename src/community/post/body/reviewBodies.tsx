@@ -33,6 +33,7 @@ function RatedCarBody({
   ...props
 }: CarBodyProps & { priceTitle: string; items: readonly RatedItem[] }) {
   const { review_item, price, images } = props.post;
+  // `overall` rates the whole car. `rated` are the ratings of single items, such as the design.
   const { overall, rated } = matchRatingsToItems(items, review_item);
   return (
     <>

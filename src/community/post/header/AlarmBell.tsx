@@ -18,12 +18,12 @@ import { CenterModal } from '@/ui/modals/CenterModal';
 import { Toast } from '@/ui/overlays/Toast';
 
 import { InterestPostWebPrompt } from '../postDialogs';
-import { sendPostEvent } from '../postEvents';
+import { logPostTap } from '../postEvents';
 import { useRequireLogin } from '../useRequireLogin';
 import type { ShownPost } from '../useShownPost';
 
-/** Keeps the store's `isAlarmOn` up to date: it says if the bell of the open post is on. */
-export function useSyncBellWithPost(): void {
+/** Keeps `isAlarmOn` in the store up to date: true if the user gets notifications about the open post's comments. */
+export function useUpdateIsAlarmOn(): void {
   const dispatch = useAppDispatch();
   const { key } = useRoute();
   const storedPostId = useAppSelector((state) => state.communityDetail.communityDetailData.id_contents);
@@ -33,7 +33,7 @@ export function useSyncBellWithPost(): void {
     dispatch(handleIsAlarmOnSetAction(isPush === 'Y'));
   }, [storedPostId, isPush, dispatch]);
 
-  // Resets `isAlarmOn` when the screen unmounts. If another post is open by then, `isAlarmOn` already belongs to it.
+  // Resets `isAlarmOn` when the screen closes. If another post is still open, `isAlarmOn` is about that post by now.
   useEffect(
     () => () => {
       if (!isOpenElsewhere(COMMUNITY_DETAIL, key)) dispatch(handleIsAlarmOnSetAction(false));
@@ -63,7 +63,7 @@ export function AlarmBell({ post }: { post: ShownPost }) {
           Toast.show(turnsOn ? '이 글의 댓글 업데이트 알림을 받습니다.' : '알림 받기가 해제되었습니다.'),
       }),
     );
-    sendPostEvent(turnsOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));
+    logPostTap(turnsOn ? 'alarmOn' : 'alarmOff', getBoardKind(post));
   }
 
   const closePrompt = () => setIsPromptShown(false);

@@ -12,7 +12,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
-import { AlarmBell, useSyncBellWithPost } from './AlarmBell';
+import { AlarmBell, useUpdateIsAlarmOn } from './AlarmBell';
 import { PostEditSheet } from './PostEditSheet';
 import { PostReportSheet } from './PostReportSheet';
 import { usePostBackHandler } from '../leavePost';
@@ -33,7 +33,7 @@ export function CommunityDetailHeader() {
   const [sheet, setSheet] = useState<'edit' | 'report'>();
   const requireLogin = useRequireLogin();
   const goBack = usePostBackHandler(post && getBoardKind(post));
-  useSyncBellWithPost();
+  useUpdateIsAlarmOn();
 
   function openMenu({ id_user: authorId }: ShownPost): void {
     if (requireLogin()) setSheet(authorId === myUserId ? 'edit' : 'report');
