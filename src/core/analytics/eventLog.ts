@@ -95,7 +95,7 @@ function getPreviousScreen(): string {
   return secondLastRoute;
 }
 
-/** Adds an event to the buffer of the in-house event log. If the buffer is too long, this sends its events at once. */
+/** Adds an event to the buffer of the in-house event log. If the buffer is long already, sends all events at once. */
 async function logToEventLog(names: LogEventNames, data: Attributes): Promise<void> {
   const { dispatch, getState } = getStore();
   // Read these two before the `await`, because the user may open another screen meanwhile.
@@ -112,8 +112,8 @@ async function logToEventLog(names: LogEventNames, data: Attributes): Promise<vo
   };
   const { sessionId, bufferEvents, isSendingEvents } = getState().events;
   const isInBackground = sessionId === null;
-  const canWait = bufferEvents.length < INLINE_SEND_COUNT;
-  if (isInBackground || isSendingEvents || canWait) {
+  const isBufferShort = bufferEvents.length < INLINE_SEND_COUNT;
+  if (isInBackground || isSendingEvents || isBufferShort) {
     dispatch(setBufferEvents(record)); // Adds the record to the buffer.
     return;
   }

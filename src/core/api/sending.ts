@@ -62,7 +62,7 @@ function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost
   // `describeFailure` reports programming errors, when it shows them to the user.
   if (isProgrammingError(failure)) return failure;
   const isRefused = getRefusal(failure) !== undefined;
-  // All other errors are a `MemberLeftError`, which is no fault.
+  // The only other error is `MemberLeftError`. It is no fault, so it isn't reported.
   if (isRefused || isOutcomeUnknown) reportFailure(failure);
   return isOutcomeUnknown ? new UnknownOutcomeError(failure) : failure;
 }
@@ -234,7 +234,7 @@ async function findOutcome<Before, Result>(
   search: DuplicateSearch<Before, Result>,
   /** What the server had before the request was sent. */
   baseline: Before | undefined,
-  /** The same, but as it was when the user pressed the button. If it came late, it may include the new record. */
+  /** What the server had when the user pressed the button. If this came late, it may include the new record. */
   baselineAtPress: Promise<Before | undefined>,
 ) {
   const status = isAnswerLost(failure) ? undefined : getRefusal(failure)?.status;

@@ -264,6 +264,21 @@ describe('the one-click offer', () => {
     expect(sent('car/grade/info')).toEqual([]);
   });
 
+  test('is not made again after the configuration has become "false"', async () => {
+    answerWith({});
+    await open({ isJustComplete: true });
+    await screen.findByText(ACCEPT);
+    configure('false');
+    // An offer for the first new list would have been requested before the second one arrives.
+    for (const model of ['쏘나타', '아반떼']) {
+      overrides.length = 0;
+      answerWith({}, { model });
+      act(() => void list().onRefresh());
+      await screen.findByText(`현대 ${model} 24년식`, { includeHiddenElements: true }); // Below the popup.
+    }
+    expect(sent('car/grade/info')).toHaveLength(1);
+  });
+
   test('is not made again after the user has declined it, until the next visit', async () => {
     answerWith({});
     await open({ isJustComplete: true });

@@ -93,8 +93,8 @@ export function useOneClickOffer(groups: EstimateRequestGroup[] | undefined) {
 
   async function loadRecommendations(): Promise<void> {
     if (!isEligible) return;
-    const loaded = await readRecommendationMap();
-    if (loaded) recommendations.current = loaded;
+    const newestMap = await readRecommendationMap();
+    recommendations.current = newestMap ?? recommendations.current;
   }
 
   const makeOfferAfterRequest = useEffectEvent((newestCar: EstimateCarEntry | undefined) => {
