@@ -13,7 +13,7 @@ import { SIDE_HEIGHT, useSideMeasure } from './sideMeasure';
 
 /** The height of the taller car in the drawing, in points. */
 const FRONT_HEIGHT = 100;
-/** The size of the box around the front photos: so many points for each millimetre of the larger car. */
+/** The box around the front photos has this many points for each millimetre of the larger car. */
 const FRONT_BOX_POINTS_PER_MM = 0.053;
 
 type Props = {

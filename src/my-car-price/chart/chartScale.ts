@@ -9,8 +9,8 @@ const TOP_MARGIN = 15;
 const STEP_OF_CONSTANT_PRICE = 1_000_000;
 
 /**
- * Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. The second label is today's
- * price, and the second last one is the price in three years.
+ * Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. The second last label is the
+ * price in three years. The second label is today's price, unless both prices are nearly the same.
  */
 export function getPriceLabels(today: number, inThreeYears: number): number[] {
   // For example, the prices 3,000 and 1,000 are four steps of 500 apart: 3500, 3000, 2500, 2000, 1500, 1000, 500.

@@ -38,7 +38,10 @@ async function requestSuggestionsAfterPause(keyword: string, signal: AbortSignal
   return { keyword, cars };
 }
 
-/** True if one keyword is the beginning of the other: the user is probably typing "그랜저", and has come to "그랜". */
+/**
+ * True if one keyword is the beginning of the other, such as "그랜" and "그랜저". The user is then probably still typing
+ * or deleting the same word.
+ */
 function isStillTypingSameWord(keyword: string, otherKeyword: string): boolean {
   const [shorter, longer] =
     keyword.length < otherKeyword.length ? [keyword, otherKeyword] : [otherKeyword, keyword];
