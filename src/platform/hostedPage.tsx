@@ -167,7 +167,7 @@ function PageFrame({
    * What the app's own back button has done in the page:
    * - 'pressed': the user has pressed it, and the page has not gone back yet.
    * - 'done': the page has gone back.
-   * - undefined: after that, the user has touched the page and gone to another one.
+   * - undefined: nothing yet, or the user has followed a link since then.
    */
   const backButton = useRef<'pressed' | 'done'>(undefined);
 
@@ -225,7 +225,8 @@ function PageFrame({
   function looksLikeRedirect(): boolean {
     const { length } = window.history;
     const isHistoryFull = MAX_HISTORY_LENGTHS.includes(length);
-    // In these two cases, the history doesn't grow after a link either. So its length tells nothing.
+    // A full history doesn't grow after a link either. The same can happen if the user has gone back in the app before:
+    // the link then removes the later entries. In both cases, the length doesn't show whether this is a redirect.
     if (isHistoryFull || !isNewestEntry()) return false;
     return length === lastHistoryLength.current;
   }
@@ -243,7 +244,7 @@ function PageFrame({
     pageHistory.current = newHistory;
     lastHistoryLength.current = window.history.length;
 
-    // Each page after the first one has also added an entry to the browser's history. `browserSteps.ts` counts them.
+    // A link in the page also adds an entry to the browser's history. `browserSteps.ts` counts these entries.
     screenEntry.current ??= claimScreenEntry();
     const isFirstPage = previousHistory.position < 0;
     const stepCount = newHistory.position - previousHistory.position; // Negative after going back.

@@ -86,7 +86,10 @@ export function addTokenToAddress(address: string, accessToken: string | null): 
   return [addQuery(page, tokenQuery(accessToken)), ...anchor].join('#');
 }
 
-/** Returns the rules for this address. Only the last of them can have `addParams`. */
+/**
+ * Returns the rules for this address. The first rule with `addParams` ends the list, so only the last one can have
+ * `addParams`.
+ */
 function findRules(address: string): readonly AddressRule[] {
   const rules = ADDRESS_RULES.filter(({ marker }) => address.includes(marker));
   const firstWithParams = rules.findIndex(({ addParams }) => addParams);
