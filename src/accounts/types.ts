@@ -19,7 +19,7 @@ export type LoginRecord = {
   platform: SignInPlatform[];
 };
 
-/** The account that a person already has, although the person has just used a social login for the first time. */
+/** Somebody uses a social login for the first time, but already has an account. This is that account. */
 type ExistingAccount = {
   /**
    * If the existing account is an e-mail account, the platform that was just used. Otherwise, the account's platform.

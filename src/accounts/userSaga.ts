@@ -188,7 +188,7 @@ const loadInterestPreview = createLoadSaga(
   user.handleInterestedCarPreviewDataFailureAction,
 );
 
-/** Starts the matching worker for every request of the account edit and the bookmarked cars. */
+/** Runs a worker for each action that edits the account or loads the bookmarked cars. */
 export function* userSaga() {
   yield takeLatest(user.handleUserInfoDataLoadAction, cancelOnAction(isAccountEditClosing, loadProfile));
   yield takeLatest(

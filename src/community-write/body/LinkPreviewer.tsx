@@ -40,7 +40,7 @@ export const LinkPreviewer = ({ idx, link, isNewEditor }: Props) => (
 /** The input for the address of a link, with a button that loads the preview. */
 function LinkAddressInput({ idx, link }: Props) {
   const dispatch = useAppDispatch();
-  // True for all links while the preview of one of them loads. Their buttons are hidden then.
+  // While the preview of one link loads, the buttons of all links are hidden.
   const isLoadingPreview = useAppSelector(({ community }) => community.isLinkPreviewDataFetching);
   const storeText = (value: string) =>
     dispatch(handleLinkPreviewValueChangeAction({ idx, key: 'url', value }));

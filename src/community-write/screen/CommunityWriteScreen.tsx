@@ -7,7 +7,7 @@ import { LoadingBackdrop } from '@/ui/overlays/LoadingBackdrop';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 
 import { CommunityWriteForm } from './CommunityWriteForm';
-import { usePreparePost, useOpenLoginForGuest, useLogScreenView } from './openingHooks';
+import { useInitializePost, useOpenLoginForGuest, useLogScreenView } from './openingHooks';
 import { useEditPrefill } from './useEditPrefill';
 import { useWriteForm } from './useWriteForm';
 import { CommunityWriteHeader } from '../header/CommunityWriteHeader';
@@ -17,7 +17,7 @@ import { useIsSendingPost } from '../useIsSendingPost';
 /** The screen on which the user writes a new post or edits a published one. */
 export default function CommunityWriteScreen() {
   const params = useRouteParams<'CommunityWrite'>();
-  const preparePost = usePreparePost();
+  const preparePost = useInitializePost();
   // A link can open this screen for another post while it is open. With the new key, React mounts a new editor.
   return (
     <PostEditorContainer key={JSON.stringify(params)} onStart={preparePost}>

@@ -42,7 +42,7 @@ export const COMMUNITY_TOPIC_LIST = [
 const VISIBLE_WIDTH_BEFORE_SELECTED = 100;
 
 /** Changes the topic of the post. Each topic has its own form, so the user's input is lost. A dialog asks first. */
-function useTopicChange(onChange: () => void) {
+function useTopicSelection(onChange: () => void) {
   const dispatch = useAppDispatch();
   const topic = useAppSelector(({ community }) => community.selectedTopicType);
   const { forumId = 0 } = useWriteParams();
@@ -94,7 +94,7 @@ function useTopicChange(onChange: () => void) {
 export function TopicBar({ onChange }: { onChange: () => void }) {
   const canPostNotice = useCanPostNotice(useForumId());
   const isEditing = useAppSelector(({ community }) => community.isEditing);
-  const { topic: selectedTopic, selectTopic, confirm } = useTopicChange(onChange);
+  const { topic: selectedTopic, selectTopic, confirm } = useTopicSelection(onChange);
   const scrollView = useRef<ScrollViewInstance>(null);
   /** The distance of each button from the left end of the bar, by its topic. */
   const [buttonPositions, setButtonPositions] = useState<Record<number, number>>({});

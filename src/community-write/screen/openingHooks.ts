@@ -28,7 +28,7 @@ export function useOpenLoginForGuest(): void {
 }
 
 /** Returns a function that stores the cafe, the topic and the car for which the editor was opened. */
-export function usePreparePost(): () => void {
+export function useInitializePost(): () => void {
   const { type, forumId = 0, editedId, subject } = useWriteParams();
   return () => {
     const { dispatch, getState } = getStore();

@@ -98,7 +98,7 @@ function PostView() {
   );
   return (
     <>
-      {post && isFocused && <PostMeta post={post} />}
+      {post && isFocused && <PostPageMeta post={post} />}
       <KeyboardAvoider
         ref={scrollView}
         bar={bottomBars}
@@ -139,7 +139,7 @@ const FadeIn = ({ children }: { children: ReactNode }) => (
 );
 
 /** Sets the page's title and its data for link previews in browsers. */
-function PostMeta({ post }: { post: ShownPost }) {
+function PostPageMeta({ post }: { post: ShownPost }) {
   const createTitle = (topic: string) => {
     const prefix = topic ? `${topic} - ` : '';
     return `${prefix}${post.title} | 카브린 커뮤니티`;

@@ -59,7 +59,7 @@ function isAnswerLost(failure: unknown): boolean {
 
 /** Reports a failed request, and returns the error for the caller: `UnknownOutcomeError` if the answer is lost. */
 function reportAndConvertError(failure: unknown, isOutcomeUnknown = isAnswerLost(failure)): unknown {
-  // `describeFailure` reports programming errors, when it shows them to the user.
+  // Don't report programming errors here: `describeFailure` does that when it shows them to the user.
   if (isProgrammingError(failure)) return failure;
   const isRefused = getRefusal(failure) !== undefined;
   // The only other error is `MemberLeftError`. It is no fault, so it isn't reported.

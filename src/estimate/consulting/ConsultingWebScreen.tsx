@@ -36,8 +36,8 @@ export default function ConsultingWebScreen() {
   const page = useRef<HostedPageHandle>(null);
   const [canGoBack, setCanGoBack] = useState(false);
   usePageBack(page, canGoBack);
-  // On phones, a push notification or a link opens its screen above a form that the user is filling in. The form stays
-  // open. In browsers it closes, because a button in the top bar could open a second form above it.
+  // On phones, the form stays open when a push notification or a link opens another screen. In browsers the form closes
+  // then. Otherwise a button in the top bar could open a second form above the first one.
   useLeaveGuard({
     hasUnsavedInput: () => !isWeb && isFullWindow,
     ask: () => false, // The user can leave the form without a question.

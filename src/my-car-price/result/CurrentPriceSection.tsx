@@ -19,7 +19,7 @@ const showPriceSources = () =>
     rightButtonTitle: '확인',
   });
 
-/** Shows today's price, the price of the new car, and how much of that price is left. */
+/** Shows today's price of the car, its price when it was new, and today's price as a percentage of that. */
 export function CurrentPriceSection() {
   const { currentCar, priceConverter } = use(MyCarPriceContext);
   const { priceAvg, newCarPrice } = currentCar;

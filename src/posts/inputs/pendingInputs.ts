@@ -2,7 +2,7 @@
 export const pendingInputs = new Set<() => void>();
 
 /**
- * Stores the texts of all inputs at once. Normally, an input stores its text when the user stops typing for a
+ * Stores the texts of all inputs immediately. Normally, an input stores its text when the user stops typing for a
  * moment. So call this before you read typed texts from the store.
  */
 export function flushPendingInputs(): void {

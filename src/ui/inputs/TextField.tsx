@@ -160,7 +160,7 @@ export function TextField({
           value={value}
           placeholder={isNarrow ? '' : placeholder}
           editable={editable}
-          // On phones, an input that can't be edited ignores taps. The keyboard of another input would stay open.
+          // On phones, a tap on a read-only input doesn't close the keyboard of another input. So close it here.
           onPress={editable ? undefined : Keyboard.dismiss}
           keyboardType={keyboardType}
           secureTextEntry={secureTextEntry}

@@ -77,7 +77,7 @@ const Row = ({ label, color, hasLineBelow, onPress }: RowProps) => (
 
 const styles = StyleSheet.create({
   sheet: { flexShrink: 1, marginHorizontal: 8 },
-  // `overflow` cuts the first and the last row off at the rounded corners.
+  // `overflow` clips the first and the last row to the group's rounded corners.
   group: { flexGrow: 0, borderRadius: 12, backgroundColor: Colors.base.white, overflow: 'hidden' },
   cancel: { marginTop: 8 },
   row: { height: 55, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },

@@ -14,7 +14,7 @@ const MAX_DISTANCE = 84;
 /** After a movement of fewer pixels, the direction of the finger is not certain yet. */
 const MIN_MOVEMENT = 8;
 
-/** Adds a round badge to a scroll view. The badge follows the finger when the user pulls the screen down. */
+/** Refreshes a scroll view when the user pulls it down. Meanwhile, a round badge follows the finger. */
 export function PullToRefresh({ children, enabled = true, ...props }: PullToRefreshProps) {
   // In a browser, a scroll view passes itself as the child to its `refreshControl`, which has to render it. This adds
   // the badge to the content of the scroll view.

@@ -11,7 +11,8 @@ export function useScrollDirection() {
   function onScroll({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }): void {
     const { y } = nativeEvent.contentOffset;
     const isAtTop = y <= 0;
-    if (isAtTop) setDirection('up');
+    if (isAtTop)
+      setDirection('up'); // As before the first scroll.
     else if (y !== previousOffset.current) setDirection(y > previousOffset.current ? 'up' : 'down');
     previousOffset.current = y;
   }

@@ -9,7 +9,7 @@ import { stacked, useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { CachedImage } from '@/ui/pictures/images';
 import { Typography } from '@/ui/text/Typography';
 
-import { openPostLink } from './openPostLink';
+import { openLinkInPost } from './openLinkInPost';
 
 type Props = { title?: string | null; image?: string | null; link: string };
 
@@ -21,7 +21,7 @@ export function LinkCard({ title, image, link }: Props) {
   function openOnce(): void {
     // The second tap of a double tap must do nothing. By then, the linked page covers this screen.
     const isCovered = navigation?.isFocused() === false;
-    if (!isCovered) openPostLink(link);
+    if (!isCovered) openLinkInPost(link);
   }
 
   return (

@@ -47,7 +47,7 @@ export function AutoCashbackInstallment({
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
   /** Requests the benefits for the current price and conditions, and then scrolls to them. */
-  async function calculateBenefits(): Promise<void> {
+  async function requestBenefits(): Promise<void> {
     if (totalPrice < MIN_CASHBACK_PRICE) return;
     const isFirstCalculation = !calculated;
     if (isFirstCalculation) showCashbackButton();
@@ -74,7 +74,7 @@ export function AutoCashbackInstallment({
       <AutoCashbackBanner />
       <TabBody>
         <PurchaseConditions buyType={CALCULATOR_BUY_TYPES.INSTALLMENT} />
-        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={calculateBenefits} />
+        <BenefitCalculateButton title="할부 혜택 계산하기" handlePressButton={requestBenefits} />
         {calculated?.inputs === inputs && (
           <View style={{ marginTop: 30 }}>
             <BenefitResultHeader />

@@ -82,7 +82,7 @@ export function InstallmentTab({
 }
 
 /** Returns the brand and the prices of the car in the calculator. */
-function useCarBrandAndPrices() {
+function useCalculatorCar() {
   const state = useCalculatorState((calculator) => calculator);
   return {
     carBrand: state.selectedCarBrand,
@@ -92,7 +92,7 @@ function useCarBrandAndPrices() {
 }
 
 export function LeaseTab(props: Props) {
-  const car = useCarBrandAndPrices();
+  const car = useCalculatorCar();
   return (
     <OfferTab
       {...props}
@@ -103,7 +103,7 @@ export function LeaseTab(props: Props) {
 }
 
 export function RentTab(props: Props) {
-  const car = useCarBrandAndPrices();
+  const car = useCalculatorCar();
   return (
     <OfferTab
       {...props}

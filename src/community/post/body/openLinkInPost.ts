@@ -11,7 +11,7 @@ import { openExternalLink } from '@/integrations/pages/openOutside';
 const hasScriptScheme = (link: string) => /^(javascript|data|vbscript):/i.test(link.replace(/[^!-~]/g, ''));
 
 /** Opens a link that a member has put into a post or a comment. */
-export function openPostLink(link: string): void {
+export function openLinkInPost(link: string): void {
   if (!link || hasScriptScheme(link)) return;
   // If the link leads to the mobile website, this is the path of the app's screen for it. Otherwise it is undefined.
   const path = getScreenPath(link);
