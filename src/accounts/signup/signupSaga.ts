@@ -40,7 +40,7 @@ const createChangeOrClosingMatcher =
     isFormClosing(action) ||
     (actions.setSignUpFormAction.match(action) && fields.some((field) => field in action.payload));
 
-/** Creates the worker that asks the server if somebody else already has the typed e-mail address or nickname. */
+/** Creates the worker that asks the server if another account already has the typed e-mail address or nickname. */
 function createDuplicateCheckWorker(field: keyof typeof CHECK_RESULT_ACTIONS) {
   const [createActionIfFree, createErrorAction] = CHECK_RESULT_ACTIONS[field];
   // Show the server's message, and clear the field.

@@ -146,7 +146,8 @@ function useUnblockedPosts(isEndlessList: boolean): CommunityPostSummary[] | und
   const isFetched = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailFetched);
   // Lists with page numbers always hide the posts of blocked users. For endless lists, a server setting decides.
   const isFilterOn = !isEndlessList || getRemoteBooleanValue('block_user_feature');
-  // The user may have blocked somebody meanwhile. So the filter reads the blocked IDs again when new posts have loaded.
+  // The user may have blocked another user meanwhile. So the filter reads the blocked IDs again when new posts
+  // have loaded.
   const rereadWhenChanged = loadedPosts;
   const { filteredPostList } = useBlockedPostFilterByPage(isFetched, loadedPosts, rereadWhenChanged);
 

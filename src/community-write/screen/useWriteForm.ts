@@ -7,7 +7,7 @@ import { hasVoteCar } from '../cars/vote';
 
 /** Returns the state of the form that is not a part of the post. */
 export function useWriteForm() {
-  /** The React key of the form. If it changes, React creates all inputs anew, with the texts from the store. */
+  /** The React key of the form. If it changes, React mounts all inputs again, with the texts from the store. */
   const [formKey, setFormKey] = useState(0);
   /** Says if the user has added or closed the vote between two cars. Undefined if the user has done neither. */
   const [wantsVote, setWantsVote] = useState<boolean>();

@@ -141,7 +141,7 @@ export const isNotFound = ({ status }: Refusal) => status === 404;
  * before the next request, the earlier request may have created the same record already.
  */
 export type SentMark<Before = number> = {
-  /** What the server had before the request, such as the ID of the member's latest comment. */
+  /** The state of the server before the request, such as the ID of the member's latest comment. */
   before?: Before;
 };
 
@@ -174,7 +174,7 @@ export function judgeOutcome(
   // `newSinceWriting` itself proves nothing, because the user may have created that record on another device. But
   // if there is no new record at all, the request has created none.
   const hasNoNewRecord = newSinceWriting === null;
-  // Without an answer, the request may still be on its way to the server.
+  // Without an answer, the server may still receive the request later.
   const hasServerAnswered = status !== undefined;
   return hasServerAnswered && hasNoNewRecord ? 'refused' : 'unknown';
 }
