@@ -1,6 +1,18 @@
+const preset = require('jest-expo/android/jest-preset');
+
+const [babelJest, babelOptions] = preset.transform['\\.[jt]sx?$'];
+
 module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
+  transform: {
+    // Builds of the app run the React Compiler on its components and hooks. The preset doesn't, so switch it on here. It
+    // never compiles libraries.
+    '^(?!.*/node_modules/).*\\.[jt]sx?$': [
+      babelJest,
+      { ...babelOptions, caller: { ...babelOptions.caller, supportsReactCompiler: true } },
+    ],
+  },
   testEnvironment: '<rootDir>/test/environment.js',
   setupFiles: ['<rootDir>/test/setup.ts'],
   // With an empty cache, the first test of a file also waits until Babel has compiled React Native's components.

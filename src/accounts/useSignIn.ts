@@ -10,8 +10,18 @@ import { useSending } from '@/ui/overlays/useSending';
 
 import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 
-/** How often the user has tried to sign in, on all screens. Only the answer to the latest attempt counts. */
+/** How often the user has tried to sign in, on all screens. */
 let attemptCount = 0;
+
+/**
+ * Counts an attempt to sign in. The returned function returns true until the next attempt begins. Don't move this code into
+ * `useSignIn`: the React Compiler would then compare the count with itself.
+ */
+function startAttempt(): () => boolean {
+  attemptCount += 1;
+  const attemptNumber = attemptCount;
+  return () => attemptNumber === attemptCount;
+}
 
 /** Shows in the login form why the server has refused the login. Returns false if there is no message for the user. */
 type ShowRefusal = (refusal: Refusal) => boolean;
@@ -45,15 +55,13 @@ export function useSignIn() {
   const { isSending, send } = useSending(
     async (requestSignIn: () => Promise<() => void>, showRefusal?: ShowRefusal) => {
       if (!isFocused()) return;
-      attemptCount += 1;
-      const attemptNumber = attemptCount;
+      const isLatestAttempt = startAttempt();
       // If the request fails, `complete` only shows the reason.
       const complete = await requestSignIn().catch(
         (failure: unknown) => () => showSignInFailure(failure, showRefusal),
       );
       // The user may have left the screen or tried another account before the answer came. Then ignore the answer.
-      const isLatest = attemptNumber === attemptCount;
-      if (isLatest && isFocused()) complete();
+      if (isLatestAttempt() && isFocused()) complete();
     },
   );
   useLoadingOverlay(isSending);

@@ -5,6 +5,7 @@ import { DeviceEventEmitter, Platform } from 'react-native';
 
 import { newApiClient } from '@/core/api/http';
 import { newServerEnvData, toggleEnv } from '@/core/config/environment';
+import { navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
 import { airbridge } from '@/platform/airbridge';
 import { store } from '@/shell/store';
@@ -13,6 +14,7 @@ import { socialSignIn } from '@service/features/socialSignIn';
 import { createRoute } from '@service/http';
 import { authRoute, getFocusedRoute, press, getRootRouteNames, flush, renderLoginApp } from '@test/loginApp';
 import { runService } from '@test/service';
+import { settled } from '@test/settled';
 
 // Runs the app's code for phones. Only the SDKs of Kakao and Apple are mocked.
 jest.mock('@/platform/kakao', () => jest.requireActual('../../platform/kakao.native'));
@@ -114,6 +116,30 @@ describe('Kakao', () => {
       title: '소셜 계정 연동 완료',
       rightButtonTitle: '확인',
     });
+  });
+
+  test('signs nobody in if the user has tried an e-mail account meanwhile', async () => {
+    kakaoGives('kakao-member');
+    let connect!: () => void;
+    const isConnected = new Promise<void>((resolve) => (connect = resolve));
+    get.mockImplementationOnce(async (url, config) => {
+      await isConnected;
+      return newApiClient.request({ ...config, url });
+    });
+    await renderLoginApp(['Main'], authRoute('Login'));
+    await press('카카오톡으로 계속하기');
+    await press('이메일로 로그인');
+    fireEvent.changeText(screen.getByLabelText('이메일을 입력해주세요.'), 'hong@example.com');
+    fireEvent.changeText(screen.getByLabelText('비밀번호를 입력해주세요.'), 'wrong123!');
+    await press('로그인');
+    await screen.findByText('이메일 또는 비밀번호가 일치하지 않습니다.');
+    act(navigateGoBack);
+
+    connect();
+    await requestTo(KAKAO_PATH);
+    await settled();
+    expect(getFocusedRoute()[0]).toBe('Login');
+    expect(store.getState().auth.accessToken).toBeNull();
   });
 
   test('changes nothing when the user cancels, or on a status other than 200', async () => {
