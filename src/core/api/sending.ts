@@ -145,13 +145,13 @@ export type SentMark<Before = number> = {
   before?: Before;
 };
 
-/** Reads and writes a `SentMark`. A form stores its mark in the draft of the text, and discards both together. */
+/** Reads and writes a `SentMark`. A form with a draft discards the mark together with the draft. */
 export type SentMarkStorage<Before = number> = {
   read: () => SentMark<Before> | null | undefined | Promise<SentMark<Before> | null | undefined>;
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** Stores a `SentMark` under a key of its own. For requests without a draft, such as a purchase. */
+/** Stores a `SentMark` on the device, under this name. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
   const key = `mayHaveArrived/${getDraftOwner()}/${name}`;
   return {
@@ -252,7 +252,14 @@ const BASELINE_TIMEOUT = 200;
 
 /**
  * Sends a request for something that must not exist twice: a post, a comment, a purchase. If the answer is lost, this
- * looks for the new record on the server.
+ * looks on the server for a record that the member didn't have before. To know what the member had, the app reads the
+ * member's own records three times. It needs all three readings:
+ *
+ * - `prepare`, when the user begins to write. If the connection gets slow or breaks later, only this reading is in time.
+ * - `read`, when the user presses the button. The user may have sent something from another device since `prepare`.
+ *   Without this reading, the app would take that for the new record, and say that a lost text was published.
+ * - `refresh`, after the request has succeeded. It replaces `prepare` for the next text on the same screen. Without it,
+ *   the record that was just created would look like the next one, and the app would ask about a duplicate for no reason.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   rejectIfMemberLeaves(async (isSameUser) => {
