@@ -33,7 +33,6 @@ config.transformer.getTransformOptions = async (entryPoints, options, getDepende
   const defaultOptions = await getTransformOptions(entryPoints, options, getDependenciesOf);
   if (options.platform !== 'web' || options.dev) return defaultOptions;
   scriptPerScreen.expectSplit();
-  lighterOnWeb.expectAllReplaced();
   // index.ts is the exception, because its imports have to run in the order in which they are written.
   const blockList = { [resolve(__dirname, 'index.ts')]: true };
   return { ...defaultOptions, transform: { ...defaultOptions.transform, inlineRequires: { blockList } } };

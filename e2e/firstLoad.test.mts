@@ -12,7 +12,7 @@ import {
   measureScriptSizes,
 } from '../scripts/firstLoad';
 
-test('the home tab can be used after at most 378 KB of script', async () => {
+test('the home tab can be used after at most 376 KB of script', async () => {
   const { first, beforeHome } = await measureScriptSizes(WEB_ROOT);
   assert.ok(first > 50 * KB, 'No first script was seen.');
   assert.ok(beforeHome <= LIMITS.scriptBeforeHome, `${Math.round(beforeHome / KB)} KB`);

@@ -20,7 +20,7 @@ export const MOBILE_NETWORK = {
 };
 
 export const LIMITS = {
-  scriptBeforeHome: 378 * KB,
+  scriptBeforeHome: 376 * KB,
   homePictures: 450 * KB,
   /** In points. Texts may move this far only because positions are rounded. */
   fontJump: 2,
