@@ -176,13 +176,6 @@ async function startPost(page: Page): Promise<void> {
 }
 
 const OFFER = '이어서 작성하시겠습니까?';
-/** Waits longer than the editor needs to offer a draft. After that a test can check that there was no offer. */
-const passOffer = async (page: Page) => {
-  await whenLoaded(page);
-  await page.clock.fastForward(1000);
-  await whenIdle(page);
-};
-
 const untilHeld = (page: Page, text: string) =>
   page.waitForFunction(
     (expected) => [...document.querySelectorAll('textarea')].some(({ value }) => value === expected),
@@ -231,14 +224,13 @@ test('while a new editor is looking for drafts, a post that is published meanwhi
   let letLook = () => undefined as void;
   const mayLook = new Promise<void>((resolve) => (letLook = resolve));
   await page.route('**/community/temp', (route) => mayLook.then(() => route.continue()));
-  await page.clock.install();
   const looking = page.waitForRequest('**/community/temp');
   await startPost(page);
   await looking;
   release();
   await see(page, '게시글이 등록되었습니다.');
   letLook();
-  await passOffer(page);
+  await whenLoaded(page);
   await press(page, '이어서 작성');
   assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
 });
@@ -297,27 +289,25 @@ async function loseSight(trouble: Trouble, leave: (page: Page) => Promise<unknow
   await page.unrouteAll();
   posting.state.trouble = looking.state.trouble = undefined;
   await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await see(page, /이미 등록되었을 수 있는 글입니다/);
   await press(page, '이어서 작성');
   await submitPost(page);
   return { page, count };
 }
 
 const confirmUnknownEnd = (page: Page) => press(page, '확인');
-const saveAsDraft = async (page: Page) => {
+const leaveEditor = async (page: Page) => {
   await confirmUnknownEnd(page);
-  const isSaved = page.waitForResponse((reply) => reply.url().endsWith('13/temp'));
-  await press(page, '뒤로 가기', '나가기');
-  await isSaved;
+  await press(page, '뒤로 가기');
+  await field(page, '내용').waitFor({ state: 'detached' });
 };
 
 for (const [name, trouble, leave] of [
   ['with a lost answer', 'answer is lost', confirmUnknownEnd],
   ['with an error after it was published', 'work is followed by an error', confirmUnknownEnd],
-  ['with a lost answer, and then saved as a draft,', 'answer is lost', saveAsDraft],
+  ['with a lost answer, and then left,', 'answer is lost', leaveEditor],
   ['just before the page was closed', 'answer is late', async () => undefined],
 ] as const)
-  test(`a post that was sent ${name} is offered as possibly published, and shown before it is sent again`, async () => {
+  test(`a post that was sent ${name} is offered as a draft, and its published copy is shown before it is sent again`, async () => {
     const { page, count } = await loseSight(trouble, leave);
     await press(page, '확인하기');
     await button(page, '게시글 메뉴').waitFor();
@@ -352,18 +342,13 @@ test('a post whose answer was lost in one browser tab asks for confirmation in a
   await see(page, /이미 등록된 글이 있습니다/);
 });
 
-test('a post that got lost is sent again only after a confirmation, and another text without one', async () => {
+test('a post that got lost is sent again only after a confirmation', async () => {
   const { page, count } = await loseSight('never arrives', confirmUnknownEnd);
   await see(page, /아직 확인되지 않습니다/);
   await press(page, '취소');
   assert.equal(count(), 1);
-  await field(page, '내용').fill('');
-  await field(page, '제목').fill('');
-  await press(page, '작성완료');
-  await see(page, '모든 항목을 입력해주세요.');
-  await fillTitle(page);
-  await field(page, '내용').fill('다른 글');
   await submitPost(page);
+  await press(page, '다시 보내기');
   await button(page, '게시글 메뉴').waitFor();
   assert.equal(count(), 2);
 });
@@ -397,27 +382,8 @@ test('a lost post that is sent again and left stays a draft with its text, and d
   await page.goBack();
   await press(page, '글쓰기');
   await press(page.getByRole('dialog'), /자유주제/);
-  await see(page, /이미 등록되었을 수 있는 글/);
   await press(page, '이어서 작성');
   assert.equal(await field(page, '내용').inputValue(), '첫 글, 그리고 더');
-});
-
-test('after a post that got lost was cleared, the next text is sent without a confirmation', async () => {
-  const posting = createTroubledRoute('POST v7/community/:type', 'never arrives');
-  const { page } = await openApp('/community/write/1/13', { ...MEMBER, overrides: [posting.override] });
-  await fillTitle(page);
-  await field(page, '내용').fill('사라진 글');
-  await submitPost(page);
-  await confirmUnknownEnd(page);
-  posting.state.trouble = undefined;
-  await field(page, '제목').fill('');
-  await field(page, '내용').fill('');
-  await press(page, '작성완료');
-  await see(page, '모든 항목을 입력해주세요.');
-  await fillTitle(page);
-  await field(page, '내용').fill('다른 글');
-  await submitPost(page);
-  await button(page, '게시글 메뉴').waitFor();
 });
 
 test('text from before a reload is offered as a draft, until it is published', async () => {
@@ -458,41 +424,59 @@ test('closing an unchanged post does not overwrite the changes of another device
   assert.equal(await field(page, '제목').inputValue(), '더 쓴 글');
 });
 
-for (const end of ['discarded', 'published'])
-  test(`"나가기" ${end === 'discarded' ? 'saves' : 'does not save'} a post whose draft was ${end} in another browser tab`, async () => {
-    const { page, service } = await openEditor();
-    await fillTitle(page);
-    await field(page, '내용').fill('두 탭에서 본 글');
-    await whenIdle(page);
-    await setTabHidden(page, true);
-    const other = await page.context().newPage();
-    await other.clock.install();
-    const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
-    await openOther();
-    if (end === 'discarded') await press(other, '새로 작성');
-    else {
-      await press(other, '이어서 작성');
-      await submitPost(other);
-      await button(other, '게시글 메뉴').waitFor();
-    }
-    await whenLoaded(other);
+test('"나가기" does not save a post that was published in another browser tab', async () => {
+  const { page, service } = await openEditor();
+  await fillTitle(page);
+  await field(page, '내용').fill('두 탭에서 본 글');
+  await whenIdle(page);
+  await setTabHidden(page, true);
+  const other = await page.context().newPage();
+  const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await openOther();
+  await press(other, '이어서 작성');
+  await submitPost(other);
+  await button(other, '게시글 메뉴').waitFor();
+  await whenLoaded(other);
 
-    await setTabHidden(page, false);
-    await press(page, '뒤로 가기');
-    await see(page, '작성하신 내용은 임시저장됩니다.');
-    await press(page, '나가기');
-    await whenLoaded(page);
-    await openOther();
-    await field(other, '내용').waitFor();
-    await passOffer(other);
-    assert.equal(await other.getByText(OFFER).count(), end === 'discarded' ? 1 : 0);
-  });
+  await setTabHidden(page, false);
+  await press(page, '뒤로 가기', '나가기');
+  await whenLoaded(page);
+  await openOther();
+  await field(other, '내용').waitFor();
+  await whenLoaded(other);
+  assert.equal(await other.getByText(OFFER).count(), 0);
+});
+
+test('a quick question on a slow line leaves the long review alone', async () => {
+  const { page, service } = await openEditor();
+  await fillTitle(page);
+  await field(page, '내용').fill(LONG_TEXT);
+  const isSaved = page.waitForResponse((reply) => reply.url().endsWith('13/temp'));
+  await press(page, '뒤로 가기', '나가기');
+  await isSaved;
+
+  let connect = () => {};
+  const isConnected = new Promise<void>((resolve) => (connect = resolve));
+  await page.route('**/community/temp', (route) => isConnected.then(() => route.continue()));
+  for (const question of ['급한 질문', '또 하나의 질문']) {
+    await startPost(page);
+    await fillTitle(page);
+    await field(page, '내용').fill(question);
+    await submitPost(page);
+    await page.getByText(question).waitFor();
+    await page.goBack();
+  }
+  connect();
+  await whenLoaded(page);
+  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
+  await press(page, '이어서 작성');
+  assert.equal(await field(page, '내용').inputValue(), LONG_TEXT);
+});
 
 test('a draft that loads while the user is typing is not offered, and the typed text is kept', async () => {
   const { page } = await openApp('/community/write/1/13', MEMBER);
   const text = field(page, '내용').first();
   await text.fill('먼저 쓴 글');
-  await page.clock.install();
   let arrive = () => undefined as void;
   const mayArrive = new Promise<void>((resolve) => (arrive = resolve));
   await page.route('**/v7/community/temp', (route) => mayArrive.then(() => route.continue()));
@@ -503,7 +487,7 @@ test('a draft that loads while the user is typing is not offered, and the typed 
   arrive();
   await answer;
   await text.blur();
-  await passOffer(page);
+  await whenLoaded(page);
   assert.equal(await page.getByText(OFFER).count(), 0);
 
   await page.reload();
@@ -519,13 +503,18 @@ test('the question about a draft replaces no dialog, covers no sheet, and ignore
     await field(page, '내용').waitFor();
   };
   await field(page, '내용').fill('먼저 쓴 글');
-  await page.clock.install();
+  let findDraft = () => {};
+  await page.route('**/v7/community/temp', async (route) => {
+    await new Promise<void>((resolve) => (findDraft = resolve));
+    await route.continue();
+  });
 
   await reopen();
   await page.keyboard.type('새');
   await press(page, '뒤로 가기');
   await see(page, '글 작성을 취소하시겠습니까?');
-  await passOffer(page);
+  findDraft();
+  await whenLoaded(page);
   await see(page, '글 작성을 취소하시겠습니까?');
   await press(page, '계속 작성');
   await field(page, '내용').fill('');
@@ -533,9 +522,11 @@ test('the question about a draft replaces no dialog, covers no sheet, and ignore
   await reopen();
   await press(page, '차량태그');
   await see(page, '브랜드를 선택하세요');
-  await passOffer(page);
+  findDraft();
+  await whenLoaded(page);
   assert.equal(await page.getByText(OFFER).count(), 0);
 
+  await page.unrouteAll();
   await reopen();
   await page.getByText(OFFER).waitFor();
   await page.keyboard.press('Space');
@@ -547,13 +538,11 @@ test('a draft of a notice is published in the cafe where it was begun', async ()
   const { page, service } = await openApp('/community/write/115/101', MEMBER);
   await fillTitle(page);
   await field(page, '내용').fill('카페 공지입니다');
-  // The draft also stores the name of the cafe, so wait until that has loaded.
-  await whenLoaded(page);
   await page.reload();
   await page.getByText(OFFER).waitFor();
-  assert.equal(await page.getByText(/쓰던 곳/).count(), 0);
+  assert.equal(await page.getByText(/처음 쓰던 곳/).count(), 0);
   await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await see(page, /^쓰던 곳인 '첫 차 사는 날까지 함께하는 사람들의 긴 모임'에 등록됩니다\./);
+  await see(page, /^이어서 작성하면 처음 쓰던 곳에 등록됩니다\./);
   await press(page, '이어서 작성');
   await submitPost(page);
   const { id_forum, notice } = await postedTo(service, 13);
@@ -567,7 +556,6 @@ for (const way of ['뒤로 가기', 'reload']) {
       refuse(400, '등록할 수 없는 글입니다.'),
     );
     const { page } = await openApp('/community/topic/all', { ...MEMBER, overrides: [refusal] });
-    await page.clock.install();
     await startPost(page);
     await fillTitle(page);
     await field(page, '내용').fill('거절될 글');
@@ -581,31 +569,10 @@ for (const way of ['뒤로 가기', 'reload']) {
       await startPost(page);
     }
     await field(page, '내용').waitFor();
-    await passOffer(page);
+    await whenLoaded(page);
     assert.equal(await page.getByText(OFFER).count(), 0);
   });
 }
-
-test('if the draft of a published post could not be deleted offline, it is not offered, and deleted at the next visit', async () => {
-  const { page, service } = await openEditor();
-  await fillTitle(page);
-  await field(page, '내용').fill('다 쓴 글');
-  const isSaved = page.waitForResponse((reply) => reply.url().endsWith('13/temp'));
-  await press(page, '뒤로 가기', '나가기');
-  await isSaved;
-  await startPost(page);
-  await press(page, '이어서 작성');
-  await page.route('**/community/temp', (route) => route.abort());
-  await submitPost(page);
-  await button(page, '게시글 메뉴').waitFor();
-
-  await page.unrouteAll();
-  await page.clock.install();
-  await page.goto(`http://localhost:${service.port}/community/write/1/13`);
-  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname.endsWith('/temp'));
-  await passOffer(page);
-  assert.equal(await page.getByText(OFFER).count(), 0);
-});
 
 test('the search for cars opens after leaving the editor, but not later if the user has stayed', async () => {
   const { page } = await openEditor();

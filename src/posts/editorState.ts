@@ -1,4 +1,3 @@
-import type { SentMark } from '@/core/api/sending';
 import type { LoadError } from '@/core/state/loadReducers';
 
 import {
@@ -88,8 +87,6 @@ export const emptyPost = {
   starPointData: noStars,
   linkPreviewData: {} as LinkPreview,
   imageUploadData: {} as Partial<UploadedImage>,
-  /** Set if the post was sent, but no answer came. The server may have received it or not. Drafts store this too. */
-  mayHaveArrived: null as SentMark | null,
 };
 
 export const initialState = {
@@ -98,8 +95,6 @@ export const initialState = {
   draftId: 0,
   /** The board or cafe in which the post will appear, or 0 for none. Drafts store this too. */
   forumId: 0,
-  /** The name of that board or cafe, if it was known when the draft was saved. */
-  forumTitle: '',
   /** True if the editor changes a published post. */
   isEditing: false,
   // The cursor in the post's body: the index of a text block in `mixedContent` (-1 for none), and the offset in its
@@ -120,8 +115,3 @@ export const initialState = {
 };
 
 export type EditorState = typeof initialState;
-
-export const isEditorEmpty = ({ inputData: { mixedContent, ...texts }, imageData }: EditorState) =>
-  Object.keys(imageData).length === 0 &&
-  Object.values(texts).every((text) => !text) &&
-  mixedContent.every((block) => !block || (block.type === 'text' && !block.content));
