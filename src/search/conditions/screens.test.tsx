@@ -3,7 +3,7 @@ import 'react-native-gesture-handler/jestSetup';
 import { NavigationContainer } from '@react-navigation/native';
 import { createStackNavigator } from '@react-navigation/stack';
 import { onlineManager } from '@tanstack/react-query';
-import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -382,6 +382,8 @@ test('after a failed search, the user can repeat it by choosing the same region 
     await press(/^(서울|경기)/);
     await press(/^경기/);
     await press('수원시');
+    // The sheet closes with an animation.
+    await waitFor(() => expect(screen.queryByRole('button', { name: '수원시' })).toBeNull());
   };
   get.mockRejectedValueOnce(new Error('Network Error'));
   await pickSuwon();
