@@ -40,7 +40,7 @@ test('if the changes of a cafe fail after the user has left the form, the app sh
   await press(page, '수정하기', '뒤로 가기');
   await field(page, '카페 소개').waitFor({ state: 'detached' });
   release();
-  await see(page, /^카페\s+에러가 발생했습니다\.$/);
+  await see(page, /^\[카페\] 에러가 발생했습니다\.$/);
 });
 
 test('a member creates a cafe, writes into it, renames, closes and reopens it', async () => {

@@ -110,8 +110,8 @@ test('the front page shows a new vote, the search shows a new like, and both los
   await feed.getByRole('tab', { name: '구매고민' }).click();
   const post = feed.locator('[data-post="1129"]');
   await post.click();
-  await press(page, / 투표 /);
-  await button(page, / 투표함 /).waitFor();
+  await press(page, /투표하기/);
+  await button(page, /투표 완료/).waitFor();
   await whenLoaded(page);
   await press(page, '뒤로 가기');
   await post.getByText('100%').click();

@@ -158,7 +158,7 @@ for (const member of ['new@example.com', undefined])
     }
     await form.getByRole('checkbox', { name: /동의합니다/ }).check();
     await press(form, '상담 신청하기');
-    await see(form, '상담 신청이 끝났어요');
+    await see(form, '상담 신청이 완료됐어요');
 
     let answer = () => {};
     const isHeld = new Promise<void>((resolve) => (answer = resolve));

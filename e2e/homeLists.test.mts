@@ -104,11 +104,11 @@ test('going back from a ranking that is still loading closes the loading overlay
   ];
   const { page } = await openApp('/home', { stored, overrides });
   await buttonWith(page, '세단 인기 차량 더보기').click();
-  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor();
+  await page.getByRole('progressbar', { name: '불러오는 중' }).waitFor();
   let isWaitedFor = true;
   page.on('requestfailed', (request) => (isWaitedFor &&= !request.url().includes('body-style')));
   await page.goBack();
-  await page.getByRole('progressbar', { name: '로딩 중' }).waitFor({ state: 'detached' });
+  await page.getByRole('progressbar', { name: '불러오는 중' }).waitFor({ state: 'detached' });
   assert.ok(isWaitedFor);
 });
 

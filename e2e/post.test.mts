@@ -41,7 +41,7 @@ void test('a member comments with a photo, replies and edits', async () => {
   await button(page, '댓글 달기').click();
   await page.keyboard.type('덧붙입니다');
   await button(page, '댓글 등록').click();
-  await button(page, '댓글 달기, 1개').waitFor();
+  await button(page, '대댓글 1개, 댓글 달기').waitFor();
 
   await button(page, '댓글 메뉴').click();
   await button(page, '수정하기').click();
@@ -225,11 +225,11 @@ for (const [name, send] of [
     );
     await field(page, '댓글 입력').fill('다음 댓글');
     await send(page);
-    await page.getByLabel('로딩 중').waitFor();
+    await page.getByLabel('불러오는 중').waitFor();
     await press(page, '뒤로 가기');
     await heading(page, TITLE).waitFor({ state: 'detached' });
     release();
-    await see(page, /^댓글\s+폐쇄된 카페입니다\.$/);
+    await see(page, /^\[댓글\] 폐쇄된 카페입니다\.$/);
   });
 
 void test('going back while a report is being sent closes the loading sign, and the late answer changes nothing', async () => {
@@ -240,10 +240,10 @@ void test('going back while a report is being sent closes the loading sign, and 
   const answer = new Promise<void>((resolve) => (release = resolve));
   await page.route(/\/report$/, (route) => answer.then(() => route.continue()));
   await press(page, '게시글 메뉴', '콘텐츠 신고', '신고하기');
-  await page.getByLabel('로딩 중').waitFor();
+  await page.getByLabel('불러오는 중').waitFor();
   await press(page, '뒤로 가기');
   await heading(page, /^장모님이/).waitFor({ state: 'detached' });
-  assert.equal(await page.getByLabel('로딩 중').count(), 0);
+  assert.equal(await page.getByLabel('불러오는 중').count(), 0);
   release();
   await see(page, '신고 되었습니다.');
   await whenIdle(page);
@@ -254,12 +254,12 @@ void test('a guest who votes gets the login, returns to the post, and can vote, 
   const { page, service } = await openApp('/community/12/1016', VISITOR);
   const sent = (ending: string) =>
     service.waitFor(({ url, method }) => method === 'POST' && url.pathname.endsWith(ending));
-  await button(page, / 투표 /).click();
+  await button(page, /투표하기/).click();
   await submitLogin(page);
   await field(page, '댓글 입력').waitFor();
   await button(page, '게시글 메뉴').waitFor();
-  await button(page, / 투표 /).click();
-  await button(page, / 투표함 /).waitFor();
+  await button(page, /투표하기/).click();
+  await button(page, /투표 완료/).waitFor();
   assert.equal((await sent('1016/vs_vote')).status, 200);
 
   await button(page, /^게시글 좋아요/).click();

@@ -41,11 +41,11 @@ for (const [kind, answer] of Object.entries(ANSWERS)) {
     const { page } = await openApp('/community/13/1132', MEMBER);
     await field(page, '댓글 입력').fill('쓰다 만 댓글');
     const countLoads = await release(page, /CommentDetailScreen-/, answer);
-    await reloadFor(page, /^댓글 달기/);
+    await reloadFor(page, /댓글 달기$/);
     await page.waitForFunction(() => document.querySelector('textarea')?.value === '쓰다 만 댓글');
     assert.equal(new URL(page.url()).pathname, '/community/13/1132');
     assert.equal(countLoads(), 1);
-    await press(page, /^댓글 달기/);
+    await press(page, /댓글 달기$/);
     await see(page, '대댓글 작성');
   });
 }
@@ -85,7 +85,7 @@ test('a reload for a missing script asks for confirmation if a form has unsaved 
   assert.equal(countLoads(), 0);
   const anew = page.waitForEvent('load');
   await press(page, '다시 시도하기');
-  await confirm(page, '새로 불러오기');
+  await confirm(page, '새로고침');
   await anew;
   await field(page, '이메일').waitFor();
   assert.equal(new URL(page.url()).pathname, '/signupFirst');

@@ -51,7 +51,7 @@ const WRITINGS: [
     'a reply',
     '/community/13/1132',
     async (page) => {
-      await press(page, /^댓글 달기/);
+      await press(page, /댓글 달기$/);
       await field(page, '댓글 입력').fill('쓴 글');
     },
     '댓글 등록',

@@ -314,7 +314,7 @@ for (const [name, trouble, leave] of [
     await page.goBack();
     assert.equal(count(), 1);
     await submitPost(page);
-    await press(page, '다시 보내기');
+    await press(page, '다시 등록');
     await button(page, '게시글 메뉴').waitFor();
     assert.equal(count(), 2);
   });
@@ -344,11 +344,11 @@ test('a post whose answer was lost in one browser tab asks for confirmation in a
 
 test('a post that got lost is sent again only after a confirmation', async () => {
   const { page, count } = await loseSight('never arrives', confirmUnknownEnd);
-  await see(page, /아직 확인되지 않습니다/);
+  await see(page, /접수되었는지 확인되지 않았습니다/);
   await press(page, '취소');
   assert.equal(count(), 1);
   await submitPost(page);
-  await press(page, '다시 보내기');
+  await press(page, '다시 등록');
   await button(page, '게시글 메뉴').waitFor();
   assert.equal(count(), 2);
 });
@@ -881,7 +881,7 @@ test('after a photo post got no answer, the app does not claim success, and the 
   await beginPhotoPost(page);
   await pickPhotos(page, '사진 첨부', 1);
   await submitPost(page, '등록하기');
-  await see(page, /다시 보내시겠습니까/);
+  await see(page, /다시 등록하시겠습니까/);
   assert.ok(
     !service.requests.some(({ method, url }) => method === 'POST' && /community\/\d+$/.test(url.pathname)),
   );

@@ -12,7 +12,7 @@ walk('the search for a model opens its row, and the filters of the list can be r
   await phone.tap({ role: 'checkbox', name: 'SUV' });
   await phone.tap('확인');
   await phone.seeNo('2.5 익스클루시브');
-  await phone.tap('필터 되돌리기');
+  await phone.tap('필터 초기화');
   await phone.wait(2100);
   await phone.see('아반떼 24년식');
   await phone.seeNo('2.5 익스클루시브');
@@ -24,5 +24,5 @@ walk('the electric prices load while the picker of the region is closing', async
   await phone.tap('경기');
   await phone.tap('수원시');
   await phone.see('경기 수원시');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
 });

@@ -11,7 +11,7 @@ walk('the front page gets the session and the data of the device as cookies', as
   const { headers } = await phone.sent('/new-community/all');
   const cookies = `^token=kavrin-member-1; orvikDeviceId=(?!null)\\S+; deviceCode=null; appVersion=[\\d.]+; os=${system}; orvikVariable=\\{"detail":.+\\}; platformVersion=[\\d.]+;$`;
   assert.match(headers.cookie ?? '', new RegExp(cookies));
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
 });
 
 walkOnAndroid('the back key only goes back inside the front page while that is focused', async (launch) => {

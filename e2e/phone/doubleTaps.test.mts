@@ -40,7 +40,7 @@ walk('two fast taps on the back button of a sheet do not close the sheet', async
 walk('a very fast double tap opens only one post, and only one comment thread', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://forum/101' });
   await phone.tap('셀프 세차장 동전 500원짜리만 되는 곳 주의', { times: 2 });
-  await phone.tap(/^댓글 달기/, { index: 0, times: 2 });
+  await phone.tap(/댓글 달기$/, { index: 0, times: 2 });
   await phone.see('대댓글 작성');
   await phone.tap('뒤로 가기');
   await phone.see('게시글 메뉴');

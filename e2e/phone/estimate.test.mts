@@ -27,7 +27,7 @@ walk(
 
     const release = phone.holdReplies('app/user/info');
     await phone.tap(ACCEPT, { times: 3 });
-    await phone.see('로딩 중');
+    await phone.see('불러오는 중');
     release();
     await phone.see('신청이 완료되었습니다.');
     await phone.seeNo(ACCEPT);
@@ -66,9 +66,9 @@ walk('a one-click request that got lost asks for confirmation before it is sent 
   await phone.see(/처리되었는지 확인하지 못했습니다/);
   await phone.wait(2000);
   await phone.tap(ACCEPT);
-  await phone.see(/먼저 보내신 상담 신청이 아직 확인되지 않습니다/);
+  await phone.see(/앞서 신청한 상담이 접수되었는지 확인되지 않았습니다/);
   assert.equal(phone.requests(SUBMIT).length, 1);
-  await phone.tap('다시 보내기');
+  await phone.tap('다시 신청');
   await phone.see('신청이 완료되었습니다.');
   assert.equal(phone.requests(SUBMIT).length, 2);
 });

@@ -56,7 +56,7 @@ walk('a link opens a deleted post while a menu is closing', async (launch) => {
 walk('a screen that a push opens covers the open sheet of the previous screen', async (launch) => {
   const phone = await launch({ ...MEMBER, link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap('수정');
   await phone.type('주행거리(km)', '99');
   await phone.tapPush(PUSH);
@@ -122,7 +122,7 @@ walk('a screen reader starts at the beginning of a new sheet, dialog or loading 
   await phone.type('주행거리(km)', '99000');
   const answer = phone.holdReplies('market-prices');
   await phone.tap('수정하기');
-  await hears('로딩 중');
+  await hears('불러오는 중');
   answer();
   await phone.tap('차량 변경');
   await hears('조회했던 차량은 저장되지 않습니다.');

@@ -76,14 +76,14 @@ const FORMS: Record<string, Form> = {
   },
 };
 
-const AGAIN = '다시 보내기';
+const AGAIN = /^다시 (등록|만들기)$/;
 
 async function send(phone: Phone, { button }: Form): Promise<void> {
   const asked = () => phone.service.requests.filter(({ role }) => role !== 'device').length;
   const before = asked();
   await phone.tap({ role: 'button', name: button });
   await phone.waitFor(() => asked() > before || phone.shows(AGAIN), 'the request');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   // An earlier attempt may have reached the server, so the app asks before it sends the form again.
   if (phone.shows(AGAIN)) {
     await phone.tap(AGAIN);

@@ -36,7 +36,7 @@ walk('my page opens the form for a plate at first, and later the price of the ca
   await phone.tap('시세 조회하기');
   await phone.tap('동의하고 시작하기');
   await phone.see('30,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
 
   await phone.tap('현대 그랜저');
   await phone.tap('2.5 캘리그래피');
@@ -45,7 +45,7 @@ walk('my page opens the form for a plate at first, and later the price of the ca
   await phone.type('주행거리(km)', '80,000km');
   await phone.tap('수정하기');
   await phone.see('80,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap(/다음달 시세 알림 받기/);
   await phone.see('다음달 시세 알림이 설정되었습니다');
 
@@ -63,7 +63,7 @@ walk('the price of the last car does not open if the member has left my page mea
   const phone = await launch({ link: 'kavrin://mypage', member: 'hong@example.com' });
   const release = phone.holdReplies('pre-request');
   await phone.tap('내차시세');
-  await phone.see('로딩 중');
+  await phone.see('불러오는 중');
   await phone.tap('홈');
   release();
   await phone.wait(1000);
@@ -91,7 +91,7 @@ walk('a member looks up the leased car of a company', async (launch, system) => 
   await phone.see(HOME);
   await phone.openLink('kavrin://myCarPrice');
   await phone.see('42,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap('차량 변경');
   await phone.tap('네, 조회할래요!');
 
@@ -115,14 +115,14 @@ walk('a member looks up the leased car of a company', async (launch, system) => 
 walk('after looking up another car from a link, the back button leads home', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap('차량 변경');
   await phone.tap('네, 조회할래요!');
   await phone.type('차량번호', '12가 3456');
   await phone.tap('시세 조회하기');
   await phone.tap('동의하고 시작하기');
   await phone.see('30,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap('뒤로 가기');
   await phone.see(HOME);
 });
@@ -153,13 +153,13 @@ walk('looking up another car above an unfinished post keeps the post', async (la
   await phone.type('제목', '쓰다 만 글');
   await phone.tapPush({ deeplink: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   for (const name of change) await phone.tap(name);
   await phone.type('차량번호', '12가 3456');
   await phone.tap('시세 조회하기');
   await phone.tap('동의하고 시작하기');
   await phone.see('30,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   for (const _ of ['the price', 'the plate']) await phone.tap('뒤로 가기');
   await phone.tap('제목');
   assert.ok(phone.findAll('제목').some(({ props }) => props.text === '쓰다 만 글'));
@@ -168,7 +168,7 @@ walk('looking up another car above an unfinished post keeps the post', async (la
 walkOnAndroid('the back key first cancels the change of the mileage, and then leads home', async (launch) => {
   const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice' });
   await phone.see('42,000km');
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.tap('수정');
   await phone.type('주행거리(km)', '99');
   await phone.pressBack();

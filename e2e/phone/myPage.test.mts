@@ -82,7 +82,7 @@ walk('a notification setting shows the state on the server, also after a failure
   await seeSwitches(phone, '11011');
   for (const [trouble, words] of [
     ['is refused', '에러가 발생했습니다.'],
-    ['never arrives', /^처리되었는지 확인하지 못했습니다/],
+    ['never arrives', /^요청이 처리되었는지 확인하지 못했습니다/],
   ] as const) {
     state.trouble = trouble;
     await phone.tap(toggle('활동'));
@@ -144,7 +144,7 @@ walk('the entries of my page open their screens, and the back button returns', a
   ] as const) {
     await phone.tap(entry);
     await phone.see(sign);
-    await phone.seeNo('로딩 중');
+    await phone.seeNo('불러오는 중');
     await phone.tap('뒤로 가기');
     await phone.seeNo(sign);
     await phone.see('MY 활동');

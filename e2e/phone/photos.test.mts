@@ -17,14 +17,14 @@ walk("photos from the cloud show a loading sign, and a message if they can't be 
   const phone = await launch({ ...WRITER, photos: [NEAR, FAR] });
   await phone.type('제목', '주말 세차');
   await phone.tap('사진 첨부');
-  await phone.see('로딩 중');
+  await phone.see('불러오는 중');
   await seePhotos(phone, 2);
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
 
   await phone.setOnline(false);
   await phone.tap('사진 첨부');
   await phone.see(/불러올 수 없는 사진이 있습니다/);
-  await phone.seeNo('로딩 중');
+  await phone.seeNo('불러오는 중');
   await phone.setOnline(true);
   phone.device.photos = [NEAR];
   await phone.tap('사진 첨부');

@@ -123,7 +123,7 @@ walk('a purchase that the server makes too late is not repeated without a confir
   const phone = await launch({ ...STORE, overrides });
   await phone.tap(COFFEE);
   await phone.tap(YES);
-  await phone.see(/처리되었는지 확인하지 못했습니다/);
+  await phone.see(/구매가 완료되었는지 확인하지 못했습니다/);
   late[0]!();
 
   await phone.restart({ link: STORE.link });
@@ -134,14 +134,14 @@ walk('a purchase that the server makes too late is not repeated without a confir
   await phone.tap('확인');
   await phone.tap(COFFEE);
   await phone.tap(YES);
-  await phone.see(/이미 등록된 구매 내역이 있습니다/);
+  await phone.see(/이미 이 상품을 구매한 내역이 있습니다/);
   assert.equal(purchases(phone), 2);
-  await phone.tap('확인하기');
+  await phone.tap('내역 보기');
   await phone.see('-1,500P');
   await phone.tap('뒤로 가기');
   await phone.tap(COFFEE);
   await phone.tap(YES);
-  await phone.tap('다시 보내기');
+  await phone.tap('한 번 더 구매');
   await phone.see('구매 완료!');
   assert.equal(purchases(phone), 3);
 });

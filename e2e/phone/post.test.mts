@@ -130,14 +130,14 @@ walkOnAndroid(
     const variables = { community: { detail: { backToHotTab: { enabled: true } } } };
     const phone = await launch({ ...MEMBER, link: LINK, variables });
     await phone.tap(HOT_POST);
-    await phone.tap(/^댓글 달기/);
+    await phone.tap(/댓글 달기$/);
     await phone.see('대댓글 작성');
     await phone.pressBack();
     await phone.see({ role: 'heading', name: HOT_POST });
     await phone.pressBack();
     await phone.see(TITLE);
 
-    await phone.tap(/^댓글 달기/);
+    await phone.tap(/댓글 달기$/);
     await phone.pressBack();
     await phone.see(TITLE);
     await phone.pressBack();

@@ -55,6 +55,6 @@ export const accountSendings: Sending[] = [
     },
     // The second request fails, since the token belongs to a deleted account. But an expired token fails in the same
     // way. So the app can't know if the account still exists, and tells the member how to find out.
-    says: /다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다/,
+    says: /다시 로그인해서 계정이 남아 있는지 확인해 주세요/,
   },
 ];

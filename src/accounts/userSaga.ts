@@ -139,8 +139,7 @@ function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChang
 /** Shown if the server has not confirmed that the account was deleted. */
 const MAYBE_DELETED_POPUP: PopupOptions = {
   title: '로그아웃되었습니다.',
-  description:
-    '탈퇴가 완료되었는지 확인하지 못했습니다.\n다시 로그인해 보시면 계정이 남아 있는지 알 수 있습니다.',
+  description: '탈퇴가 완료되었는지 확인하지 못했습니다.\n다시 로그인해서 계정이 남아 있는지 확인해 주세요.',
   rightButtonTitle: '확인',
 };
 

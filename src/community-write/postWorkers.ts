@@ -44,7 +44,8 @@ import { hasForm } from './rules/submitRules';
 
 const UNKNOWN_OUTCOME_POPUP: PopupOptions = {
   title: '글이 등록되었는지 확인하지 못했습니다.',
-  description: '작성하신 내용은 남아 있습니다.\n다시 등록하시면 먼저 보낸 글이 있는지부터 확인합니다.',
+  description:
+    '작성하신 내용은 그대로 남아 있습니다.\n다시 등록하시면 글이 이미 등록되었는지 먼저 확인합니다.',
   rightButtonTitle: '확인',
 };
 
@@ -186,7 +187,7 @@ function showSubmitFailure(
 /** Says that the post may exist already. The user can open the existing post, or send the new one all the same. */
 const askToSendPostAgain = (failure: PossibleDuplicateError, post: editor.PostSubmission) =>
   askToSendAgain(failure as PossibleDuplicateError<CreatedPost>, {
-    itemLabel: '글이',
+    item: 'post',
     openFound: ({ type, id_contents: contentId }) =>
       push(routes.COMMUNITY_DETAIL, { type, contentId, from: 'community_write' }),
     sendAgain: () => getStore().dispatch(editor.handleWriteSubmitAction(post)),

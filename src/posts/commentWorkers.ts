@@ -95,7 +95,7 @@ const WRITE_KINDS = {
 /** Asks the user whether to send a comment again that the server may already have received. */
 const askToSendCommentAgain = (duplicate: PossibleDuplicateError, comment: CommentWrite) =>
   askToSendAgain(duplicate, {
-    itemLabel: '댓글이',
+    item: 'comment',
     // The dialog can open the comment that the server already has. The user sees it in the list, so do nothing.
     openFound: () => undefined,
     sendAgain: () => getStore().dispatch(actions.handleCommentSubmitRequestAction(comment)),

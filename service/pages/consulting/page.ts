@@ -80,7 +80,7 @@ export function renderConfirmation(
 </header>
 <main>
   <img src="${artPictureUrl(request, 'checklist')}" alt="">
-  <h1 tabindex="-1">상담 신청이 끝났어요</h1>
+  <h1 tabindex="-1">상담 신청이 완료됐어요</h1>
   ${
     dealers > 0
       ? markup`<p>딜러 <em>${dealers}명</em>과 매칭되었어요.<br>견적함에서 조건을 비교해 보세요.</p>`

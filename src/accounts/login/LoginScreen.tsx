@@ -38,7 +38,7 @@ function useLoginWithLinkToken(token: string | undefined, from: string | undefin
   function askToLogIn(record: LoginRecord): void {
     Popup.show({
       title: '로그인',
-      description: `닉네임이 '${record.nickname}'인 계정으로 로그인할까요?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
+      description: `닉네임이 '${record.nickname}'인 계정으로 로그인하시겠습니까?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
       leftButtonTitle: '취소',
       rightButtonTitle: '로그인',
       rightButtonPressed: () => logIn(record),

@@ -155,14 +155,12 @@ test('if the answer to a verification was lost, no message says that the code ha
   areAnswersLost = true;
   await verify(phone, rightCode(phone));
   expect(state().phoneAuth).toMatchObject({ authenticated: false, showTimer: true });
-  expect(state().error.authNumber).toContain('인증되었는지 확인하지 못했습니다.');
+  expect(state().error.authNumber).toContain('인증 결과를 확인하지 못했습니다.');
 
   areAnswersLost = false;
   await verify(phone, rightCode(phone));
   expect(state().phoneAuth).toMatchObject({ authenticating: false, showTimer: false });
-  expect(state().error.authNumber).toBe(
-    '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
-  );
+  expect(state().error.authNumber).toBe('이전 인증 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.');
 });
 
 test('a double tap verifies the code only once', async () => {

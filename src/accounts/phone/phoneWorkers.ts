@@ -31,9 +31,9 @@ import { handlePlatformConnectionPopupAction, type SocialAccount } from '../sign
 const NO_ANSWER_MESSAGES = {
   sendCode:
     '인증번호가 발송되었는지 확인하지 못했습니다. 문자를 받으셨다면 입력하시고, 오지 않으면 다시 전송해 주세요.',
-  verifyCode: '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.',
+  verifyCode: '인증 결과를 확인하지 못했습니다. 다시 인증해 주세요.',
   /** The user has sent the code a second time, and now the server says that it is no longer valid. */
-  verifyCodeAgain: '앞선 인증의 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
+  verifyCodeAgain: '이전 인증 결과를 확인하지 못했습니다. 인증번호를 다시 받아 주세요.',
 };
 
 /** Asks the server to send a code by SMS. */

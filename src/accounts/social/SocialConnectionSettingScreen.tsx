@@ -41,7 +41,7 @@ export default function SocialConnectionSettingScreen() {
       <LoadingOrFailure
         query={query}
         failureText="연결 정보를 불러오지 못했습니다."
-        placeholder={<LoadingSpinner label="불러오는 중" size="large" style={styles.screen} />}
+        placeholder={<LoadingSpinner size="large" style={styles.screen} />}
       />
     );
   }

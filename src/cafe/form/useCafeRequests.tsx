@@ -9,6 +9,7 @@ import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { postChangeAction } from '@/posts/postChange';
+import type { ResendDialogOptions } from '@/ui/overlays/askToSendAgain';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -72,7 +73,7 @@ export function useCreateCafe() {
     }
   }
 
-  const resendDialog = { itemLabel: '카페가', openFound: replaceFormWithCafePage };
+  const resendDialog: ResendDialogOptions<number> = { item: 'cafe', openFound: replaceFormWithCafePage };
   const { isSending, send } = useSending(
     createAndOpenCafe,
     GENERIC_FAILURE,

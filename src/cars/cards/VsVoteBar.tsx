@@ -14,7 +14,7 @@ export function VsVoteBar({ carName, isVoted, count, percentage, onPress }: Prop
   const result = count && percentage ? `${percentage}(${count}명)` : '0%(0명)';
   return (
     <EventButton
-      aria-label={`${carName} ${isVoted ? '투표함' : '투표'} ${result}`}
+      aria-label={`${carName}, ${isVoted ? '투표 완료' : '투표하기'}, ${result}`}
       style={[styles.bar, isVoted && styles.voted]}
       onPress={onPress}
     >

@@ -79,7 +79,7 @@ export function CommunityWriteHeader({ original, isPhotoPost, onDraftRestore }: 
   function confirmLeaving(leave: () => void): void {
     const pendingUploads = countPendingUploads(readPostInProgress().imageData);
     const uploadWarning =
-      pendingUploads > 0 ? `\n올리고 있는 사진 ${pendingUploads}장은 저장되지 않습니다.` : '';
+      pendingUploads > 0 ? `\n업로드 중인 사진 ${pendingUploads}장은 저장되지 않습니다.` : '';
     Popup.show({
       title: '글 작성을 취소하시겠습니까?',
       description: `작성하신 내용은 임시저장됩니다.${uploadWarning}`,

@@ -93,7 +93,7 @@ function CommentButtons({ comment, onReply, handleCommentLikePress, handleMoreBu
       </EventButton>
       {onReply && (
         <EventButton
-          aria-label={reply_cnt ? `댓글 달기, ${reply_cnt}개` : '댓글 달기'}
+          aria-label={reply_cnt ? `대댓글 ${reply_cnt}개, 댓글 달기` : '댓글 달기'}
           hitSlop={hitSlop10}
           style={styles.line}
           onPress={onReply}

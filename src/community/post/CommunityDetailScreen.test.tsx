@@ -342,19 +342,19 @@ describe('the vote', () => {
     resetPostAndSignInAs(3);
     await openPost({ type: 12, contentId: 1037 });
     const { tg1_id_cargrade: left, tg2_id_cargrade: right } = getPostState().communityDetailData;
-    await press(/아반떼 투표/);
-    await press(/아반떼 투표함/);
+    await press(/아반떼, 투표하기/);
+    await press(/아반떼, 투표 완료/);
     expect(screen.queryByText(/취소하시겠습니까/)).toBeNull();
     await press(/게시글 좋아요/);
     await press('댓글 알림 켜기');
     expect(shares()).toEqual(['250명', '52%(131명)', '48%(119명)']);
 
-    await askAbout('아반떼', /모닝 투표/);
+    await askAbout('아반떼', /모닝, 투표하기/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['250명', '53%(132명)', '47%(118명)']);
 
     await waitFor(() => expect(screen.queryAllByText('닫기').length).toBe(0));
-    await askAbout('모닝', /모닝 투표함/);
+    await askAbout('모닝', /모닝, 투표 완료/);
     await press('투표 취소하기');
     expect(shares()).toEqual(['249명', '53%(131명)', '47%(118명)']);
     await waitFor(() => expect(writes()).toHaveLength(5));
@@ -371,7 +371,7 @@ describe('the vote', () => {
 });
 
 test.each([
-  /아반떼 투표/,
+  /아반떼, 투표하기/,
   /게시글 좋아요/,
   /댓글 좋아요/,
   /댓글 달기/,

@@ -133,7 +133,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
   const { isSending, send: submit } = useSending(
     post,
     undefined, // This stands for the default text of the toast.
-    { itemLabel: '글이', openFound: openCreatedPost },
+    { item: 'post', openFound: openCreatedPost },
     getFailureToastLabel,
   );
 

@@ -93,7 +93,7 @@ function EstimateBox({ isGuest }: { isGuest: boolean }) {
         )}
         {isLoading && (
           <View style={styles.spinner}>
-            <LoadingSpinner label="불러오는 중" size="large" />
+            <LoadingSpinner size="large" />
           </View>
         )}
       </View>

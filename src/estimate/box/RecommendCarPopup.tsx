@@ -73,7 +73,7 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
     }
   }
   const { send } = useSending(acceptOffer, '오류가 발생하였습니다.', {
-    itemLabel: '상담 신청이',
+    item: 'consultation',
     openFound: closeAndRefreshList,
   });
 

@@ -121,7 +121,7 @@ export default function InviteScreen() {
               style={{ width, height: width / 2 }}
             />
             <CachedImage
-              accessibilityLabel="이렇게 적립돼요. 친구가 내 링크로 처음 가입하면 적립돼요. 같은 휴대전화 번호로는 한 번만 받을 수 있어요. 친구도 가입하면 바로 포인트를 받아요. 꼭 확인해 주세요. 이미 가입한 적이 있는 친구는 적립되지 않아요. 링크가 만료되면 새 링크를 다시 보내 주세요. 바르지 않은 방법으로 받은 포인트는 회수될 수 있어요."
+              accessibilityLabel="이렇게 적립돼요. 친구가 내 링크로 처음 가입하면 적립돼요. 같은 휴대전화 번호로는 한 번만 받을 수 있어요. 친구도 가입하면 바로 포인트를 받아요. 꼭 확인해 주세요. 이미 가입한 적이 있는 친구는 적립되지 않아요. 링크가 만료되면 새 링크를 다시 보내 주세요. 부정한 방법으로 받은 포인트는 회수될 수 있어요."
               source={getPictureSource('point/referrer/invite-notice.png')}
               resizeMode="contain"
               style={{ width, height: (width * 560) / 360 }}

@@ -43,7 +43,7 @@ test('the form says if an answer is lost, and the friend can then try again and 
   await typeCode();
   await check();
   expect(result.current).toMatchObject({ isVerified: false, isCodeComplete: true });
-  expect(result.current.codeError).toContain('인증되었는지 확인하지 못했습니다');
+  expect(result.current.codeError).toContain('인증 결과를 확인하지 못했습니다');
   await check();
   expect(result.current.codeError).toContain('만료된');
 

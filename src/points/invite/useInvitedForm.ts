@@ -38,7 +38,7 @@ const EMPTY_FORM = { ...NO_NUMBER, code: '', codeError: '', isCodeComplete: fals
 // For requests without an answer. Nobody knows then whether the code was sent, or whether it was accepted.
 const CODE_MAYBE_SENT =
   '인증번호가 발송되었는지 확인하지 못했습니다. 문자가 오지 않으면 번호를 다시 입력해 주세요.';
-const CODE_MAYBE_ACCEPTED = '인증되었는지 확인하지 못했습니다. 다시 인증해 주세요.';
+const CODE_MAYBE_ACCEPTED = '인증 결과를 확인하지 못했습니다. 다시 인증해 주세요.';
 
 const describeRefusal = createRefusalMessage('에러가 발생했습니다.');
 

@@ -36,7 +36,7 @@ import { PointNoticeSheet } from '../wallet/PointNoticeImage';
 const NOTICE = getRoulettePictureSource('new-notice.png');
 /** The text in the picture `NOTICE`, for screen readers. */
 const NOTICE_TEXT =
-  '꼭 읽어 주세요. 매일 한 번은 무료로 룰렛을 돌릴 수 있어요. 무료 참여가 끝나면 한 번에 100P를 쓰고 더 돌릴 수 있어요. 10일마다 부스트 룰렛이 열리고 500P부터 50,000P까지 당첨돼요. 당첨된 포인트는 바로 지갑에 쌓여요. 잘못된 방법으로 받은 포인트는 회수될 수 있어요. 이벤트는 미리 알린 뒤 바뀌거나 끝날 수 있어요.';
+  '꼭 읽어 주세요. 매일 한 번은 무료로 룰렛을 돌릴 수 있어요. 무료 참여가 끝나면 한 번에 100P를 쓰고 더 돌릴 수 있어요. 10일마다 부스트 룰렛이 열리고 500P부터 50,000P까지 당첨돼요. 당첨된 포인트는 바로 지갑에 쌓여요. 부정한 방법으로 받은 포인트는 회수될 수 있어요. 이벤트는 미리 알린 뒤 바뀌거나 끝날 수 있어요.';
 
 function shareRoulette(): void {
   void onShare({ url: settings.pointLinks.roulette });

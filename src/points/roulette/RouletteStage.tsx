@@ -35,7 +35,7 @@ export function RouletteStage({ attendance, play }: Props) {
     <View style={[styles.stage, { height }, useShrinkToFit()]}>
       <CachedImage source={getRoulettePictureSource('bg.png')} resizeMode="cover" style={styles.fill} />
       <CachedImage
-        accessibilityLabel="하루 한 번은 무료, 한 번 더는 100P"
+        accessibilityLabel="하루 1회 무료, 추가 1회 100P"
         source={getRoulettePictureSource('top-banner.png')}
         resizeMode="contain"
         style={styles.banner}

@@ -1,7 +1,6 @@
 import { queryClient } from '@/core/api/query';
 import { PossibleDuplicateError } from '@/core/api/sending';
 import { storage } from '@/core/state/storage';
-import { UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { points } from '@service/features/points';
 import { refuseInNewApi, type ServiceReply } from '@service/http';
 import { addLedgerEntry, getLedgerEntries } from '@service/points/ledger';
@@ -17,6 +16,7 @@ const MEMBER = 1;
 const COFFEE = 701;
 const BOUGHT = '아메리카노';
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
+const MAYBE_BOUGHT = '구매가 완료되었는지 확인하지 못했습니다.\n포인트 내역을 먼저 확인해 주세요.';
 
 /**
  * What goes wrong with the first purchase. The function replaces the server's handler, and may call `buyIt` to carry
@@ -81,11 +81,11 @@ const countCoffees = () => entries().filter(({ productId }) => productId === COF
 
 test.each<[string, Trouble, result: string, nextResult: string]>([
   ['the answer is lost', (buyIt) => void buyIt(), BOUGHT, BOUGHT],
-  ['the request never reaches the server', () => undefined, UNKNOWN_OUTCOME_TEXT, 'asks: false'],
+  ['the request never reaches the server', () => undefined, MAYBE_BOUGHT, 'asks: false'],
   [
     'the server carries the purchase out too late',
     (buyIt) => void (buyLater = buyIt),
-    UNKNOWN_OUTCOME_TEXT,
+    MAYBE_BOUGHT,
     'asks: true',
   ],
   [
@@ -97,13 +97,13 @@ test.each<[string, Trouble, result: string, nextResult: string]>([
   [
     'the answer is lost, and the member buys another product meanwhile',
     () => void buyOther(),
-    UNKNOWN_OUTCOME_TEXT,
+    MAYBE_BOUGHT,
     'asks: false',
   ],
   [
     'the answer is lost, and the history cannot be loaded either',
     (buyIt) => void [buyIt(), (isDown = true)],
-    UNKNOWN_OUTCOME_TEXT,
+    MAYBE_BOUGHT,
     'asks: true',
   ],
   ['the server refuses with status 200', () => refuseWithSuccess('잠시 쉽니다.'), '잠시 쉽니다.', BOUGHT],
@@ -113,7 +113,7 @@ test.each<[string, Trouble, result: string, nextResult: string]>([
     BOUGHT,
     BOUGHT,
   ],
-  ['the answer is empty', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, 'asks: false'],
+  ['the answer is empty', () => ({ body: {} }), MAYBE_BOUGHT, 'asks: false'],
   ['the server fails', () => ({ status: 500 }), NOT_BOUGHT, BOUGHT],
 ])('the app asks before it may buy a product twice: %s', async (_, firstTrouble, result, nextResult) => {
   const coffee = (await fetchPointStore()).find(({ id }) => id === COFFEE)!;

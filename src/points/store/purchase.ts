@@ -4,10 +4,11 @@ import { MY_POINT as BALANCE } from '@/core/api/apiPaths';
 import type { NewApiEnvelope } from '@/core/api/http';
 import { createBaselineCache } from '@/core/api/ownRecords';
 import { queryClient } from '@/core/api/query';
-import { createDeviceMark, PossibleDuplicateError, sendOnce } from '@/core/api/sending';
+import { createDeviceMark, PossibleDuplicateError, sendOnce, UnknownOutcomeError } from '@/core/api/sending';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT } from '@/core/navigation/routeNames';
 import { useMountedRef } from '@/core/useMountedRef';
+import type { ResendDialogOptions } from '@/ui/overlays/askToSendAgain';
 import { describeFailure } from '@/ui/overlays/showFailure';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -16,6 +17,7 @@ import { changePointToProduct, fetchPointList } from '../pointApi';
 import type { StoreProduct } from '../types';
 
 const NOT_BOUGHT = '구매가 완료되지 않았습니다. 다시 시도해 주세요.';
+const MAYBE_BOUGHT = '구매가 완료되었는지 확인하지 못했습니다.\n포인트 내역을 먼저 확인해 주세요.';
 
 /** Counts the recent purchases of a product: how often the first page of the point history contains its name. */
 async function countPurchases({ productName }: StoreProduct): Promise<number> {
@@ -48,11 +50,16 @@ export const buyProductOnce = (product: StoreProduct) =>
   }).finally(() => void queryClient.invalidateQueries({ queryKey: [BALANCE] }));
 
 export const describeFailedPurchase = (failure: unknown) =>
-  describeFailure(failure, ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT);
+  failure instanceof UnknownOutcomeError
+    ? MAYBE_BOUGHT
+    : describeFailure(
+        failure,
+        ({ data }) => (data as NewApiEnvelope | undefined)?.error?.message || NOT_BOUGHT,
+      );
 
 /** For the dialog that asks whether to buy again, because an earlier purchase may have been successful. */
-const RESEND_DIALOG = {
-  itemLabel: '구매 내역이',
+const RESEND_DIALOG: ResendDialogOptions<unknown> = {
+  item: 'purchase',
   openFound: () => navigate(MY_POINT, { from: 'point_store' }),
 };
 

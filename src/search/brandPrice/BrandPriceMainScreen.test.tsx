@@ -107,7 +107,7 @@ test('a tap on a grade reports the filters that were used, until they are reset'
   ]);
 
   act(navigateGoBack);
-  press('필터 되돌리기');
+  press('필터 초기화');
   press(/^스마트$/);
   expect(topRoute()).toEqual(['CarDetail', { id: 1001, from: 'brand_detail' }]);
   expect(asked('price-list')).toHaveLength(1);

@@ -33,7 +33,7 @@ export function ResetFiltersButton({ onPress }: { onPress: () => void }) {
   }
 
   return (
-    <EventButton aria-label="필터 되돌리기" hitSlop={hitSlop10} onPress={handlePress}>
+    <EventButton aria-label="필터 초기화" hitSlop={hitSlop10} onPress={handlePress}>
       {isWeb ? (
         <CachedImage source={PICTURE} style={styles.picture} />
       ) : (

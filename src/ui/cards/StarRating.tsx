@@ -9,7 +9,7 @@ const POSITIONS = [1, 2, 3, 4, 5];
 export function StarRating({ rating }: { rating: number }) {
   const fullStars = Math.min(Math.max(Math.floor(rating), 0), POSITIONS.length);
   return (
-    <View style={styles.row} accessible role="img" aria-label={`별점 5점 중 ${fullStars}점`}>
+    <View style={styles.row} accessible role="img" aria-label={`별점 5점 만점에 ${fullStars}점`}>
       {POSITIONS.map((position) => (
         <Icon
           key={position}

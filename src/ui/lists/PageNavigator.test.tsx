@@ -25,8 +25,8 @@ test.each([
   render(<PageNavigator {...{ totalItem, itemPerPage, currentPage, movePagination }} />);
   expect(getLinks()).toEqual(links);
   if (!links.length) return;
-  press('이전 페이지 묶음');
-  press('다음 페이지 묶음');
+  press('이전 페이지 목록');
+  press('다음 페이지 목록');
   expect(movePagination.mock.calls).toEqual([left, right].filter(Boolean).map((page) => [page]));
 });
 

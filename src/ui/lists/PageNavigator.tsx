@@ -95,7 +95,7 @@ type PageGroupArrowProps = { direction: 'left' | 'right'; isActive: boolean; onP
 /** Leads to the previous or the next group of page numbers. */
 const PageGroupArrow = ({ direction, isActive, onPress }: PageGroupArrowProps) => (
   <EventButton
-    accessibilityLabel={direction === 'left' ? '이전 페이지 묶음' : '다음 페이지 묶음'}
+    accessibilityLabel={direction === 'left' ? '이전 페이지 목록' : '다음 페이지 목록'}
     disabled={!isActive}
     hitSlop={hitSlop10}
     onPress={onPress}

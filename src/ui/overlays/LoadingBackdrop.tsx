@@ -4,7 +4,7 @@ import { LoadingAnimation, type LoadingStatus } from './LoadingAnimation';
 
 /** Covers its parent with a dark, half-transparent layer and the loading animation. */
 export const LoadingBackdrop = ({ status }: { status?: LoadingStatus }) => (
-  <View accessible role="progressbar" aria-label="로딩 중" aria-busy style={styles.dim}>
+  <View accessible role="progressbar" aria-label="불러오는 중" aria-busy style={styles.dim}>
     <LoadingAnimation status={status} />
   </View>
 );

@@ -13,7 +13,7 @@ type Props = {
 };
 
 /** A spinner for a part of the screen that is loading. To cover the whole screen, call `useLoadingOverlay` instead. */
-export const LoadingSpinner = ({ label = '로딩 중', size = 'small', isOnDark, style }: Props) => (
+export const LoadingSpinner = ({ label = '불러오는 중', size = 'small', isOnDark, style }: Props) => (
   <ActivityIndicator
     // On phones, `ActivityIndicator` ignores `aria-label`.
     accessibilityLabel={label}

@@ -2,9 +2,51 @@ import type { PossibleDuplicateError } from '@/core/api/sending';
 
 import { Popup } from './Popup';
 
+/** What the dialog says. A second request can create a second record, so the texts name what would exist twice. */
+const TEXTS = {
+  post: {
+    title: '다시 등록하시겠습니까?',
+    sendAgain: '다시 등록',
+    unknown:
+      '앞서 등록한 글이 접수되었는지 확인되지 않았습니다.\n다시 등록하면 같은 글이 두 번 올라갈 수 있습니다.',
+    found: '이미 등록된 글이 있습니다.\n같은 내용인지 확인해 주세요.',
+    openFound: '확인하기',
+  },
+  comment: {
+    title: '다시 등록하시겠습니까?',
+    sendAgain: '다시 등록',
+    unknown:
+      '앞서 등록한 댓글이 접수되었는지 확인되지 않았습니다.\n다시 등록하면 같은 댓글이 두 번 올라갈 수 있습니다.',
+    found: '이미 등록된 댓글이 있습니다.\n같은 내용인지 확인해 주세요.',
+    openFound: '확인하기',
+  },
+  cafe: {
+    title: '다시 만드시겠습니까?',
+    sendAgain: '다시 만들기',
+    unknown:
+      '앞서 만든 카페가 생성되었는지 확인되지 않았습니다.\n다시 만들면 같은 카페가 두 개 생길 수 있습니다.',
+    found: '이미 등록된 카페가 있습니다.\n같은 내용인지 확인해 주세요.',
+    openFound: '확인하기',
+  },
+  consultation: {
+    title: '다시 신청하시겠습니까?',
+    sendAgain: '다시 신청',
+    unknown: '앞서 신청한 상담이 접수되었는지 확인되지 않았습니다.\n다시 신청하면 중복 접수될 수 있습니다.',
+    found: '이미 등록된 상담 신청이 있습니다.\n같은 내용인지 확인해 주세요.',
+    openFound: '확인하기',
+  },
+  purchase: {
+    title: '한 번 더 구매하시겠습니까?',
+    sendAgain: '한 번 더 구매',
+    unknown:
+      '앞서 시도한 구매가 완료되었는지 확인되지 않았습니다.\n다시 구매하면 포인트가 두 번 차감될 수 있습니다.',
+    found: '이미 이 상품을 구매한 내역이 있습니다.\n포인트 내역을 먼저 확인해 주세요.',
+    openFound: '내역 보기',
+  },
+};
+
 export type ResendDialogOptions<Found> = {
-  /** The Korean word for what was sent, with the subject particle. For example, "글이" stands for a post. */
-  itemLabel: string;
+  item: keyof typeof TEXTS;
   /** Opens `found`, the post that the server may have received from the earlier request. */
   openFound: (found: Found) => void;
 };
@@ -15,24 +57,21 @@ export type ResendDialogOptions<Found> = {
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,
-  { itemLabel, openFound, sendAgain }: ResendDialogOptions<Found> & { sendAgain: () => unknown },
+  { item, openFound, sendAgain }: ResendDialogOptions<Found> & { sendAgain: () => unknown },
 ): void {
+  const texts = TEXTS[item];
   const descriptionAndLeftButton =
     found === undefined
-      ? {
-          // The earlier request may still arrive, and create a second post.
-          description: `먼저 보내신 ${itemLabel} 아직 확인되지 않습니다.\n늦게 도착하면 두 번 처리될 수 있습니다.`,
-          leftButtonTitle: '취소',
-        }
+      ? { description: texts.unknown, leftButtonTitle: '취소' }
       : {
-          description: `이미 등록된 ${itemLabel} 있습니다.\n같은 내용인지 확인해 주세요.`,
-          leftButtonTitle: '확인하기',
+          description: texts.found,
+          leftButtonTitle: texts.openFound,
           leftButtonPressed: () => openFound(found),
         };
 
   Popup.show({
-    title: '다시 보내시겠습니까?',
-    rightButtonTitle: '다시 보내기',
+    title: texts.title,
+    rightButtonTitle: texts.sendAgain,
     // `allow` permits the new request. Otherwise it would be stopped for the same reason.
     rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
     ...descriptionAndLeftButton,

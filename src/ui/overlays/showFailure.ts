@@ -5,7 +5,7 @@ import { MemberLeftError, UnknownOutcomeError } from '@/core/api/sending';
 import { Toast } from './Toast';
 
 /** For a request that got no answer: the server may have carried it out, or not. */
-export const UNKNOWN_OUTCOME_TEXT = '처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
+export const UNKNOWN_OUTCOME_TEXT = '요청이 처리되었는지 확인하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
 /** For an error in the app's own code. */
 export const APP_ERROR_TEXT = '앱에 오류가 발생했습니다.\n잠시 후 다시 시도해 주세요.';
 const NO_CONNECTION = '서버에 연결하지 못했습니다.\n잠시 후 다시 시도해 주세요.';
@@ -31,7 +31,7 @@ export function showFailure(failure: unknown, refusalText: RefusalText, itemLabe
   const text = describeFailure(failure, refusalText);
   if (text === undefined) return;
   // The label says what was sent, for a user who has left the form.
-  Toast.show(itemLabel ? `${itemLabel}\n${text}` : text);
+  Toast.show(itemLabel ? `[${itemLabel}] ${text}` : text);
 }
 
 /** Returns the text that `showFailure` would show. Undefined if the user needs no message. */

@@ -38,10 +38,10 @@ export async function reloadForMissingScript(isUserWaiting: () => boolean): Prom
   const isInputAtRisk = getOpenScreens().some(wouldReloadDeleteInput);
   if (!isInputAtRisk) return reloadPage();
   Popup.show({
-    title: '페이지를 새로 불러올까요?',
+    title: '페이지를 새로고침하시겠습니까?',
     description: '입력하신 내용이 삭제됩니다.',
     leftButtonTitle: '취소',
-    rightButtonTitle: '새로 불러오기',
+    rightButtonTitle: '새로고침',
     rightButtonPressed: reloadPage,
   });
 }
