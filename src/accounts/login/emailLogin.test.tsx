@@ -224,6 +224,9 @@ test('a refusal is shown below the password and disables the button until the us
   expect(screen.queryByText(/잠긴 계정/)).toBeNull();
   await press('로그인');
   await screen.findByText('이메일 또는 비밀번호가 일치하지 않습니다.');
+  fireEvent.changeText(passwordField(), 'abcd123!');
+  expect(screen.queryByText(/일치하지 않습니다/)).toBeNull();
+  expect(loginButton()).toBeEnabled();
   expect(showToast).not.toHaveBeenCalled();
 });
 

@@ -145,6 +145,16 @@ test('photos keep their order if no text is focused', async () => {
   );
 });
 
+test('a new photo does not replace the photo of a draft from an earlier start of the app', async () => {
+  jest.spyOn(gallery, 'pick').mockResolvedValue([{ path: 'file:///new.gif', mime: 'image/gif' }]);
+  jest.spyOn(gallery, 'makeForm').mockReturnValue(new Promise(() => undefined));
+  await openEditor();
+  // The first photo after a start gets the number 1, unless the post already has higher ones.
+  dispatch(handleImageDataSetAction({ 100: { imageId: 7, imagePath: 'http://images/7' } }));
+  await tap('사진 첨부');
+  await waitFor(() => expect(Object.keys(store.getState().community.imageData)).toEqual(['100', '101']));
+});
+
 test('a post can not be sent before every photo is uploaded', async () => {
   await openEditor();
   type('제목', '사진');

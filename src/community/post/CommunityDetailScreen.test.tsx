@@ -8,6 +8,7 @@ import { AUTHORIZED } from '@/integrations/notificationSettings/permissionSlice'
 import { errorReporter } from '@/platform/errorReporter';
 import { pushMessaging } from '@/platform/push';
 import { shareSheet } from '@/platform/shareSheet';
+import { handleCommunityDetailDataLoadAction } from '@/posts/communityDetailSlice';
 import { store } from '@/shell/store';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
@@ -338,7 +339,7 @@ describe('the vote', () => {
       expect(screen.getByText(`${car}의 투표를 취소하시겠습니까?`)).toBeOnTheScreen();
     });
 
-  test('is sent, changed and withdrawn with one request each, and survives a double tap, a like and a tap on the bell', async () => {
+  test('is sent, changed and withdrawn with one request each, and survives a double tap, a like, a tap on the bell and a reload', async () => {
     resetPostAndSignInAs(3);
     await openPost({ type: 12, contentId: 1037 });
     const { tg1_id_cargrade: left, tg2_id_cargrade: right } = getPostState().communityDetailData;
@@ -347,7 +348,13 @@ describe('the vote', () => {
     expect(screen.queryByText(/취소하시겠습니까/)).toBeNull();
     await press(/게시글 좋아요/);
     await press('댓글 알림 켜기');
-    expect(shares()).toEqual(['250명', '52%(131명)', '48%(119명)']);
+    const withVote = ['250명', '52%(131명)', '48%(119명)'];
+    expect(shares()).toEqual(withVote);
+    // The reloaded numbers include the vote.
+    await actAndSettle(
+      () => void store.dispatch(handleCommunityDetailDataLoadAction({ type: 12, id: 1037 })),
+    );
+    expect(shares()).toEqual(withVote);
 
     await askAbout('아반떼', /모닝, 투표하기/);
     await press('투표 취소하기');

@@ -162,6 +162,16 @@ test('a comment creates a notification, which opens the post, is marked as read 
   await screen.findByText(/두아이아빠님이 댓글을 남겼습니다/);
 });
 
+test.each(['대댓글', '베스트 댓글 선정', 'HOT글 선정'])(
+  'a notification with the tag "%s" opens the post',
+  async (tag) => {
+    signInAs('hong@example.com');
+    await open();
+    await press(tag);
+    expect(topRoute()[0]).toBe('CommunityDetail');
+  },
+);
+
 test('marking as read changes only the current page of the list, and a notification about a new level scrolls to the profile', async () => {
   signInAs('hong@example.com');
   await open();

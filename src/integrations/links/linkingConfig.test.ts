@@ -30,14 +30,12 @@ test('links that arrive while the app runs open until the subscription ends', ()
   expect(remove).toHaveBeenCalledTimes(1);
 });
 
-test("the phones' systems know every address whose links the app opens", () => {
+test("the app opens links of exactly the addresses that the phones' systems know", () => {
   const { scheme, ios, android } = appConfig;
   const androidHosts = android?.intentFilters?.flatMap(({ data }) => data ?? []).map(({ host }) => host);
-  for (const prefix of linkingConfig.prefixes!) {
-    const [, protocol, host] = prefix.match(/^(\w+):\/\/([^/:]*)/)!;
-    if (host) {
-      expect(androidHosts).toContain(host);
-      expect(ios?.associatedDomains).toContain(`applinks:${host}`);
-    } else expect(scheme).toBe(protocol);
-  }
+  const [appLink, ...webLinks] = linkingConfig.prefixes!;
+  const hosts = webLinks.map((prefix) => new URL(prefix).hostname).sort();
+  expect(appLink).toBe(`${scheme}://`);
+  expect(androidHosts?.sort()).toEqual(hosts);
+  expect(ios?.associatedDomains?.sort()).toEqual(hosts.map((host) => `applinks:${host}`));
 });

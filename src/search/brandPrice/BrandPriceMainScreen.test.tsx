@@ -181,17 +181,22 @@ test('electric prices reload for the selected region, and the back button of the
   expect(store.getState().selectionList.cityData).toEqual({});
 
   press('경기 수원시');
+  press('경기');
+  press('성남시');
+  await settled();
+  press('경기 성남시');
   press('부산');
   await settled();
   expect(asked('price-list')).toEqual(
     [
       'area1=&brand_name=볼보',
       'area1=경기도&brand_name=볼보&area2=수원시',
+      'area1=경기도&brand_name=볼보&area2=성남시',
       'area1=부산광역시&brand_name=볼보',
     ].map((query) => `/v7/brand/electric/price-list?${query}`),
   );
   expect(events().slice(1)).toEqual(
-    ['강원', '경기', '부산'].map((label) => [
+    ['강원', '경기', '경기', '부산'].map((label) => [
       'condition_search_elec_filter_click',
       { action: '등록 기준지', label },
     ]),
