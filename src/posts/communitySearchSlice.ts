@@ -165,11 +165,13 @@ export const newCommunitySlice = createSlice({
   },
   extraReducers: (builder) =>
     builder
-      // An opened post comes with its current number of comments. Update the search results that show the same post.
-      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: { id_contents, reply_cnt } }) => {
-        for (const posts of [state.searchPostList, state.searchCafePostList]) {
-          const row = posts?.find((post) => post.id_contents === id_contents);
-          if (row) row.reply_cnt = reply_cnt ?? row.reply_cnt;
+      // An opened post comes with its current numbers of comments and views. Update the lists that show the same post.
+      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: post }) => {
+        for (const posts of [state.forumDetailList, state.searchPostList, state.searchCafePostList]) {
+          const row = posts?.find(({ id_contents }) => id_contents === post.id_contents);
+          if (!row) continue;
+          row.reply_cnt = post.reply_cnt ?? row.reply_cnt;
+          row.view_cnt = post.view_cnt ?? row.view_cnt;
         }
       })
       // The member may have a new nickname, which lists of posts show. An empty object makes hosted pages update all

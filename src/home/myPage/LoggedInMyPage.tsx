@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
+import { StyleSheet, View, type LayoutChangeEvent, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -32,6 +32,13 @@ const MY_PAGE_ROUTES = [
   { key: '#커뮤니티 알림', title: '커뮤니티 알림', List: CommunityNotificationTab },
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
+
+/** Returns a handler for `onLayout`. It ignores the height 0, which browsers report while another screen covers this one. */
+const storeHeight =
+  (setHeight: (height: number) => void) =>
+  ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    if (layout.height > 0) setHeight(layout.height);
+  };
 
 /** An empty page of the tab view. The notifications are below the tab view, to scroll with the whole screen. */
 const DummyView = () => <View />;
@@ -79,9 +86,9 @@ export function LoggedInMyPage() {
       // The tab bar is the second child. All sections above it are inside the first child.
       stickyHeaderIndices={[1]}
       refreshComponent={() => <PullToRefresh isRefreshing={false} onRefresh={refresh} />}
-      onLayout={({ nativeEvent }) => setPageHeight(nativeEvent.layout.height)}
+      onLayout={storeHeight(setPageHeight)}
     >
-      <View onLayout={({ nativeEvent }) => setTabBarOffset(nativeEvent.layout.height)}>
+      <View onLayout={storeHeight(setTabBarOffset)}>
         <MyPageProfileHeader />
         <MyPageIconRow />
       </View>

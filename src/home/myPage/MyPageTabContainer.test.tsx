@@ -108,6 +108,8 @@ test('a link that opens the second tab does not scroll past the profile, but sel
   reportHeightAboveTabs(365);
   // Another section appears above the tab bar.
   reportHeightAboveTabs(480);
+  // Another screen covers this one for a while.
+  reportHeightAboveTabs(0);
   expect(scrollTo).not.toHaveBeenCalled();
   await press('커뮤니티 알림');
   expect(scrollTo.mock.calls).toEqual([[{ y: 480, animated: true }]]);
