@@ -1,4 +1,4 @@
-import { createNewRecordDetector } from '@/core/api/ownRecords';
+import { createOwnRecordTracker } from '@/core/api/ownRecords';
 import {
   isNotFound,
   rejectPossibleDuplicate,
@@ -21,7 +21,7 @@ async function fetchOwnCafes() {
 }
 
 /** Finds out if the server has created a cafe although the answer to the request was lost. */
-export const ownCafeTracker = createNewRecordDetector('cafes', fetchOwnCafes, ({ id }) => id);
+export const ownCafeTracker = createOwnRecordTracker('cafes', fetchOwnCafes, ({ id }) => id);
 
 /** Returns the ID of a cafe that the member has created after the cafe `lastKnownId`. */
 const findNewerCafeId = async (lastKnownId: number) => (await ownCafeTracker.findNewer(lastKnownId))?.id;

@@ -22,8 +22,8 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * One of the two compared cars gets a badge with the difference between their values. With "more", this is the car with
- * the larger value, and with "less" the car with the smaller value.
+ * Calculates the difference between the values of two compared cars. The better car shows it in a badge. With "more", this
+ * is the car with the larger value, and with "less" the car with the smaller value.
  *
  * For example, `compareMoreAndLess('less', '1,600', '2,000')` returns `{ firstCompareValue: 400 }`: the first car
  * gets a badge with the number 400.

@@ -13,7 +13,7 @@ type MyCarPriceData = {
   setCurrentCar: (car: MyCarPriceRecord) => void;
   priceConverter: (won?: number | null) => string;
   changeToPriceUnit: (won: number) => number;
-  /** Changes some inputs of the lookup. If they differ from the previous ones, a new lookup starts. */
+  /** Looks up the prices with changed inputs, such as another mileage. */
   fetchData: (changes: Partial<MyCarPriceForm>) => void;
   /**
    * 'known': a lookup has found prices, even if a later one has failed. 'none': the server knows no price for the car.

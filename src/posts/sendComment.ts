@@ -1,5 +1,5 @@
 import { USER_COMMENTS } from '@/core/api/apiPaths';
-import { createNewRecordDetector, fetchOwnActivity } from '@/core/api/ownRecords';
+import { createOwnRecordTracker, fetchOwnActivity } from '@/core/api/ownRecords';
 import { isNotFound, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
 
 import * as api from './communityDetailApi';
@@ -10,7 +10,7 @@ type CommentRequest = api.PostKey & { body: api.CommentBody };
 /** One of the member's own comments. `upper_comment_info_id` is the comment that it replies to. */
 type OwnComment = { id_contents: number; id_comment_info: number; upper_comment_info_id: number | null };
 
-export const ownCommentTracker = createNewRecordDetector(
+export const ownCommentTracker = createOwnRecordTracker(
   'comments',
   () => fetchOwnActivity<OwnComment>(USER_COMMENTS),
   ({ id_comment_info }) => id_comment_info,

@@ -1,5 +1,5 @@
 import { USER_CONTENTS } from '@/core/api/apiPaths';
-import { createNewRecordDetector, fetchOwnActivity } from '@/core/api/ownRecords';
+import { createOwnRecordTracker, fetchOwnActivity } from '@/core/api/ownRecords';
 import { isNotFound, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 
@@ -8,7 +8,7 @@ import { FORUM_ID } from './forums';
 import { deleteContent, requestWriteSubmit, updateContent } from './postingApi';
 import type { CreatedPost, NewPostRequest, PostAddress, PostUpdate } from './postRequest';
 
-export const ownPostTracker = createNewRecordDetector(
+export const ownPostTracker = createOwnRecordTracker(
   'posts',
   () => fetchOwnActivity<CreatedPost>(USER_CONTENTS),
   ({ id_contents }) => id_contents,

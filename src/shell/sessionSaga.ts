@@ -26,14 +26,20 @@ import { copyRoutesWithoutPersonalScreens } from './memberScreens';
 
 /** Creates the navigation action that opens the login after the server has refused a request with a 401. */
 function createLoginAction(failedUrl: string): NavigationAction {
-  if (failedUrl.includes('car/request/guest')) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
-  // The estimate box (the list of the user's consultations) is replaced by the login, and opens again afterwards. Other
-  // screens stay open below the login.
-  const isEstimateBox = failedUrl.includes('car/request');
-  const open = isEstimateBox ? routeActions.replace : routeActions.navigate;
-  const routeName = isEstimateBox ? ESTIMATE_LIST : RETURN_TO_OPENER;
-  return open(AUTH, { screen: EMAIL_LOGIN, params: { routeName } });
+  // These two requests come from the estimate box, the list of the user's consultations. The login replaces the estimate
+  // box, and opens it again afterwards.
+  const isEstimateBoxOfGuest = failedUrl.includes('car/request/guest');
+  if (isEstimateBoxOfGuest) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
+  const isEstimateBoxOfMember = failedUrl.includes('car/request');
+  if (isEstimateBoxOfMember) return routeActions.replace(AUTH, createEmailLoginParams(ESTIMATE_LIST));
+
+  // All other screens stay open below the login.
+  return routeActions.navigate(AUTH, createEmailLoginParams(RETURN_TO_OPENER));
 }
+
+/** `routeName` is the screen that opens after the login. */
+const createEmailLoginParams = (routeName: string) =>
+  ({ screen: EMAIL_LOGIN, params: { routeName } }) as const;
 
 /** Opens the login after a session has expired. If several requests were refused, the login opens only once. */
 function askToSignIn({ payload: failedUrl }: ReturnType<typeof expireSessionAction>): void {

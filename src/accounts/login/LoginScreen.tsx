@@ -23,7 +23,7 @@ function useLoginWithLinkToken(token: string | undefined, from: string | undefin
   const navigation = useScreenNavigation<'Login'>();
   const signIn = useSignIn();
 
-  function logIn(record: LoginRecord): void {
+  function completeLoginFromLink(record: LoginRecord): void {
     logAction(addOriginToEventName(from, 'login_user_click'), '로그인 클릭', { from });
     const complete = () => completeLogin(record, 'home');
     // `record` already contains the session, so no request is needed. But `signIn` also checks that the user is still
@@ -41,7 +41,7 @@ function useLoginWithLinkToken(token: string | undefined, from: string | undefin
       description: `닉네임이 '${record.nickname}'인 계정으로 로그인하시겠습니까?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
       leftButtonTitle: '취소',
       rightButtonTitle: '로그인',
-      rightButtonPressed: () => logIn(record),
+      rightButtonPressed: () => completeLoginFromLink(record),
     });
   }
 

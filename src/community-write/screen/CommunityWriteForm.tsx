@@ -12,7 +12,7 @@ import { Typography } from '@/ui/text/Typography';
 import { TopicBar } from './TopicBar';
 import type { WriteForm } from './useWriteForm';
 import { hasToolbar, WriteToolbar } from './WriteToolbar';
-import { PostCars } from '../cars/PostCars';
+import { CarTagsAndVote } from '../cars/CarTagsAndVote';
 import { ContentsStockForm } from '../forms/ContentsStockForm';
 import { CarIssueForm, FreeTopicForm, PurchasingQuestionForm } from '../forms/mixedForms';
 import { OwnerReviewForm, TestDriveReviewForm } from '../forms/reviewForms';
@@ -55,7 +55,7 @@ export function CommunityWriteForm({ formKey, remountForm, vote }: WriteForm) {
       >
         <TopicBar onChange={remountForm} />
         {TopicForm && <TopicForm key={formKey} lastInputRef={lastInputRef} />}
-        {isGeneralTopic(topic) && <PostCars vote={vote} />}
+        {isGeneralTopic(topic) && <CarTagsAndVote vote={vote} />}
         <FormBottomSpace lastInputRef={lastInputRef} />
       </KeyboardAvoider>
     </View>

@@ -22,7 +22,10 @@ type Props = {
   isFocusIn?: boolean;
 };
 
-/** Shows one of the two compared cars in a parking space. The other car has a picture of its own. */
+/**
+ * Shows how much room there is to get out of one of the two compared cars in a parking space. The other car has a picture
+ * of its own.
+ */
 export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
   return (
@@ -32,7 +35,10 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   );
 }
 
-/** If both compared cars are equally wide, they share this one picture: a car that is parked next to another car. */
+/**
+ * Shows how much room there is to get out of a car that is parked next to another one. This is a single picture for both
+ * compared cars, used if they are equally wide.
+ */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];
   return (

@@ -43,7 +43,7 @@ export type Baseline<Value> = ReturnType<typeof createBaselineCache<Value>>;
  * Creates functions that find out whether a request has created a record, such as a comment of the member. They compare
  * IDs: a new record has a higher ID than all records before the request.
  */
-export function createNewRecordDetector<Row>(
+export function createOwnRecordTracker<Row>(
   name: string,
   fetchRecords: () => Promise<Row[]>,
   getId: (record: Row) => number,

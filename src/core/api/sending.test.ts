@@ -6,7 +6,7 @@ import { store } from '@/shell/store';
 import { describeFailure, APP_ERROR_TEXT, UNKNOWN_OUTCOME_TEXT } from '@/ui/overlays/showFailure';
 import { sessionOf } from '@test/signInAs';
 
-import { createNewRecordDetector } from './ownRecords';
+import { createOwnRecordTracker } from './ownRecords';
 import {
   judgeOutcome,
   createDeviceMark,
@@ -180,7 +180,7 @@ describe('a new record, sent once,', () => {
     const texts = [{ id: 4, place: 'here' }];
     const store = (place = 'here') => void texts.unshift({ id: texts[0]!.id + 1, place });
     const server = { request: async (): Promise<void> => store(), read: async () => [...texts] };
-    const own = createNewRecordDetector(
+    const own = createOwnRecordTracker(
       thing,
       () => server.read(),
       ({ id }) => id,

@@ -49,12 +49,16 @@ true;`;
  */
 export const createReplaceAddressScript = (address: string) => `
 (function () {
-  function move() {
+  function openAddress() {
     location.replace(${JSON.stringify(address)});
   }
-  var steps = location.origin === ${JSON.stringify(new URL(address).origin)} && window.navigation;
-  var first = steps && steps.entries().filter(function (entry) { return entry.sameDocument; })[0];
-  if (!first || first.key === steps.currentEntry.key) return move();
-  steps.traverseTo(first.key).finished.then(move, move);
+  var isSameWebsite = location.origin === ${JSON.stringify(new URL(address).origin)};
+  var canReadHistory = Boolean(window.navigation);
+  if (!isSameWebsite || !canReadHistory) return openAddress();
+
+  var entriesOfPage = window.navigation.entries().filter(function (entry) { return entry.sameDocument; });
+  var oldestEntry = entriesOfPage[0];
+  if (!oldestEntry || oldestEntry.key === window.navigation.currentEntry.key) return openAddress();
+  window.navigation.traverseTo(oldestEntry.key).finished.then(openAddress, openAddress);
 })();
 true;`;

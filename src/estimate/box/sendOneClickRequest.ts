@@ -1,7 +1,7 @@
 import axios, { type AxiosResponse } from 'axios';
 
 import { requestUserInfo } from '@/accounts/userApi';
-import { createNewRecordDetector } from '@/core/api/ownRecords';
+import { createOwnRecordTracker } from '@/core/api/ownRecords';
 import { createRefusalError } from '@/core/api/requestFailure';
 import { getReplyData } from '@/core/api/requests';
 import { createDeviceMark, sendOnce } from '@/core/api/sending';
@@ -53,7 +53,7 @@ async function submit(body: RequestBody): Promise<true> {
 }
 
 /** Finds the member's new requests on the server. `sendOnce` needs this if the answer to a request is lost. */
-export const ownRequestTracker = createNewRecordDetector(
+export const ownRequestTracker = createOwnRecordTracker(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
     getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),

@@ -64,14 +64,14 @@ async function collectCheckInData(): Promise<OrvikCheckInRequest> {
  */
 export async function postOrvikCheckIn(retriesLeft: number): Promise<void> {
   updateFirstCheckIn('under way');
-  const isComplete = await sendCheckIn(retriesLeft).catch(() => false);
+  const isComplete = await checkInAndStoreAnswer(retriesLeft).catch(() => false);
   // Some screens wait until the check-in is over. After a failure, they must not wait for the retries, too.
   updateFirstCheckIn('over');
   if (!isComplete && retriesLeft > 0) setTimeout(() => void postOrvikCheckIn(retriesLeft - 1), RETRY_DELAY);
 }
 
 /** Sends one check-in, and stores the answer. Returns false if another attempt is needed to get a device ID. */
-async function sendCheckIn(retriesLeft: number): Promise<boolean> {
+async function checkInAndStoreAnswer(retriesLeft: number): Promise<boolean> {
   const retryNumber = MAX_RETRIES - retriesLeft;
   const query = retryNumber > 0 ? `?retry=${retryNumber}` : '';
   const path = `api/orvik/device/check-in${query}`;

@@ -18,7 +18,10 @@ export function useFetchInAppMessageList(): string[] | undefined {
   return data ?? undefined;
 }
 
-/** Loads the messages for the screen whose route name is `key`. */
+/**
+ * Loads the in-app messages of one screen: popups with news for guests. `key` is the name of its route. `data` is null until
+ * they are loaded, and if the screen has none.
+ */
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({
     queryKey: [IN_APP_MESSAGE, key],

@@ -33,7 +33,7 @@ type WebPageBridge = PageMessage & {
   navParams?: object;
 };
 
-/** What the handlers below can read and change of `WebScreen`, the screen that shows the page. */
+/** `WebScreen` shows the page. It passes this object to the handlers below, so that they can change the screen. */
 export type WebPageScreen = {
   /** For analytics: what has opened the screen. */
   from: string;

@@ -49,7 +49,10 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [carGrades, setCarGrades] = useState<MyCarPriceRecord[]>([]);
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
-  /** Changes the inputs, which starts a lookup. With the same inputs, only a failed lookup is repeated. */
+  /**
+   * Looks up the prices with changed inputs, such as another mileage. If no input differs, it only repeats a lookup that has
+   * failed.
+   */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {
       const updatedInputs = mergeInputs(currentInputs, changes);

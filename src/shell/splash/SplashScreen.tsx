@@ -25,6 +25,11 @@ async function isFirstLaunch(): Promise<boolean> {
   return isEmpty(installDate);
 }
 
+async function storeInstallDateAtFirstLaunch(): Promise<void> {
+  if (!(await isFirstLaunch())) return;
+  await storage.setItem(INSTALL_DATE, getFormattedDate(new Date())).catch(() => undefined);
+}
+
 /**
  * The first screen of the app. After a moment, it is replaced by the home or the login. At the first launch on a
  * phone, a guide to the app's permissions opens before that.
@@ -52,14 +57,9 @@ export function SplashScreen() {
 
   /** Opens the home. For guests, it opens the login instead if a remote variable says so. */
   async function openFirstScreen() {
-    if (isLoggedIn) {
-      openHome();
-      return;
-    }
-    if (await isFirstLaunch()) {
-      await storage.setItem(INSTALL_DATE, getFormattedDate(new Date())).catch(() => undefined);
-    }
-    if (isSocialLogin) {
+    if (!isLoggedIn) await storeInstallDateAtFirstLaunch();
+    const startsWithLogin = !isLoggedIn && isSocialLogin;
+    if (startsWithLogin) {
       replaceSplashWith(routes.AUTH, { screen: routes.LOGIN, params: { from: 'splash' } });
     } else {
       openHome();

@@ -17,8 +17,8 @@ const EAGER_ROWS = isWeb ? 104 : Infinity;
 /** The estimated height of a row that is not rendered yet. */
 const ROW_HEIGHT = 100;
 /**
- * Rows are rendered when the user is this near, in heights of the window. With a smaller distance, a quick swipe would
- * reach rows that are still empty.
+ * Rows are rendered when the user has scrolled to within this distance of them. The unit is the height of the window: 2
+ * means two screens ahead. With a smaller distance, a quick swipe would reach rows that are still empty.
  */
 const NEAR_DISTANCE = 2;
 

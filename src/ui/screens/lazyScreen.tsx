@@ -40,12 +40,15 @@ export function lazyScreen<Props extends object>(
   /** `screen` is the loaded component. `isLate` is true while the script is still loading after `MAX_LOADING_TIME`. */
   const script: { screen?: ComponentType<Props>; isLate: boolean } = { isLate: false };
 
-  async function loadScreen() {
+  /** Loads the script, and returns the component for the screen. Rejects if the script can't be loaded. */
+  async function loadScreen(): Promise<ComponentType<Props>> {
     try {
-      script.screen = (await load()).default;
-      return script.screen;
+      const { default: Screen } = await load();
+      script.screen = Screen;
+      return Screen;
     } finally {
-      script.isLate = false; // The script has loaded or failed.
+      // The script has loaded or failed. In both cases, it is no longer late.
+      script.isLate = false;
     }
   }
 

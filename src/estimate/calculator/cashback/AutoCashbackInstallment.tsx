@@ -46,13 +46,7 @@ export function AutoCashbackInstallment({
   const inputs = [totalPrice, duration, prepaid].join();
   const [calculated, setCalculated] = useState<{ inputs: string; benefits: InstallmentBenefitItem[] }>();
 
-  /** Requests the benefits for the current price and conditions, and then scrolls to them. */
-  async function requestBenefits(): Promise<void> {
-    if (totalPrice < MIN_CASHBACK_PRICE) return;
-    const isFirstCalculation = !calculated;
-    if (isFirstCalculation) showCashbackButton();
-    const reply = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100);
-    const benefits = readBenefits(reply);
+  const logCalculation = () =>
     estimateEndEvent({
       from,
       buy_type: BUY_TYPES_PARAMS.ADINSTALLMENT,
@@ -63,6 +57,17 @@ export function AutoCashbackInstallment({
       model: carData.model,
       carGradeId: carData.id_cargrade,
     });
+
+  /** Requests the benefits for the current price and conditions, and then scrolls to them. */
+  async function requestBenefits(): Promise<void> {
+    const isTooCheapForCashback = totalPrice < MIN_CASHBACK_PRICE;
+    if (isTooCheapForCashback) return;
+    const isFirstCalculation = !calculated;
+    if (isFirstCalculation) showCashbackButton();
+
+    const reply = await requestAutoCashbackInstallmentBenefit(totalPrice, duration, prepaid / 100);
+    const benefits = readBenefits(reply);
+    logCalculation();
     dispatch(handleInstallmentBenefitListAction(benefits));
     setCalculated({ inputs, benefits });
     onPress(CALCULATOR_BUY_TYPES.INSTALLMENT); // Scrolls to the result.

@@ -12,7 +12,7 @@ import { usePickerResult } from '../fields/postFields';
 import { useSheet } from '../fields/useSheet';
 
 /** Shows the car tags of the post, or the two cars between which readers can vote. */
-export function PostCars({ vote }: { vote: Vote }) {
+export function CarTagsAndVote({ vote }: { vote: Vote }) {
   const dispatch = useAppDispatch();
   const isEditing = useAppSelector(({ community }) => community.isEditing);
   const voteCars = usePickerResult('carComparisonData');
