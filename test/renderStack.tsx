@@ -28,6 +28,15 @@ type Surroundings = {
 };
 
 /**
+ * If several components fail, React throws a single `AggregateError`, and Jest doesn't show the errors inside. This returns
+ * an error that shows them all.
+ */
+const describeAllErrors = (failure: unknown) =>
+  failure instanceof AggregateError
+    ? new Error(failure.errors.map(({ stack }: Error) => stack).join('\n\n'))
+    : failure;
+
+/**
  * Renders the app's root stack with one screen open above the tabs. All other screens are blank, except those in `others`.
  */
 export async function renderStack(
@@ -37,7 +46,7 @@ export async function renderStack(
   { overlays, others = {}, below = ['Main'] }: Surroundings = {},
 ): Promise<void> {
   const screens = { ...others, [name]: Screen };
-  render(
+  const app = (
     <Provider store={store}>
       <QueryClientProvider client={queryClient}>
         <NavigationContainer
@@ -66,9 +75,14 @@ export async function renderStack(
           </OverlayHost>
         </NavigationContainer>
       </QueryClientProvider>
-    </Provider>,
+    </Provider>
   );
-  await act(async () => undefined);
+  try {
+    render(app);
+    await act(async () => undefined);
+  } catch (failure) {
+    throw describeAllErrors(failure);
+  }
 }
 
 /** Runs an action, and waits two frames. If the action opens a screen, the stack has rendered that by then. */

@@ -120,7 +120,7 @@ function useSearchResultsWithoutBlockedPosts(
   const { current: page = 1, contents_total: total } = useAppSelector(
     ({ newCommunity }) => newCommunity[`${stateKey}PageData`],
   );
-  // The second `foundPosts` identifies the page, so that the blocked posts are read again for each page.
+  // The third argument says when to read the user's block list again: whenever another page of posts has loaded.
   const { filteredPostList: posts } = useBlockedPostFilterByPage(true, foundPosts, foundPosts);
   const blockedCounts = useBlockedCountPerPage(searchType, page, foundPosts, posts);
 
