@@ -1,6 +1,8 @@
 import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
+import { handleCommunityDetailDataSuccessAction } from '@/posts/communityDetailSlice';
 import * as communitySearchSaga from '@/posts/communitySearchSaga';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
+import type { CommunityPost } from '@/posts/types';
 import { store } from '@/shell/store';
 import { answerWithData, createRoute } from '@service/http';
 import { selectPageItems } from '@service/paging';
@@ -56,6 +58,16 @@ test.each([
     expect(ids()).toEqual(left);
   },
 );
+
+test('a refresh shows new posts, also if the user opens a post meanwhile', async () => {
+  posts = [1, 2];
+  await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
+  posts = [3, 1];
+  const refresh = refreshCafeInPlace(CAFE);
+  store.dispatch(handleCommunityDetailDataSuccessAction({ id_contents: 1, view_cnt: 7 } as CommunityPost));
+  await refresh;
+  expect(ids()).toEqual([3, 1]);
+});
 
 test('of two refreshes the later one counts, whichever answer comes first', async () => {
   const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');

@@ -56,8 +56,8 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const isLatestRefresh = () => thisRefresh === lastRefresh;
 
   const { forumInfoData: oldCafe } = getState().forum;
-  const { forumDetailList: oldPosts, forumDetailPageData } = getState().newCommunity;
-  const currentPage = hasEndlessPostList(getState()) ? 1 : forumDetailPageData.current;
+  const { forumDetailPageData: oldPageData } = getState().newCommunity;
+  const currentPage = hasEndlessPostList(getState()) ? 1 : oldPageData.current;
 
   // If the data in the store change during a request, its answer is outdated, so ignore it. For example, the user may
   // join the cafe meanwhile.
@@ -73,8 +73,9 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   }
   async function refreshPosts(): Promise<void> {
     const posts = await fetchCafePosts({ id_forum: id, page: currentPage });
-    const { forumDetailList, isForumDetailFetched } = getState().newCommunity;
-    const isUnchanged = isForumDetailFetched && forumDetailList === oldPosts;
+    // Don't compare the lists: opening a post updates its numbers in the list.
+    const { forumDetailPageData, isForumDetailFetched } = getState().newCommunity;
+    const isUnchanged = isForumDetailFetched && forumDetailPageData === oldPageData;
     if (isLatestRefresh() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
   }
   await Promise.all([refreshInfo(), refreshNotice(), refreshPosts()]);
