@@ -30,6 +30,24 @@ const postedTo = async (service: Service, topic: number) =>
   (await service.waitFor(({ method, url }) => method === 'POST' && url.pathname === `/v7/community/${topic}`))
     .body as Record<string, string>;
 
+/**
+ * Holds back what the app reads of the member's draft on the server, until the test calls the returned function. If there is
+ * a post on the device, the app doesn't wait long for that. So a test should have its draft only on the server.
+ */
+async function holdDraftAnswers(page: Page): Promise<() => void> {
+  let release = () => {};
+  const isReleased = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/v7/community/temp', (route) => isReleased.then(() => route.continue()));
+  return release;
+}
+
+/** Saves a draft on the server, as another device of the member would. */
+const saveDraftOnOtherDevice = (service: Service, title: string) =>
+  sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
+    community: { selectedTopicType: 13, draftId: 1, inputData: { title } },
+    selectionList: {},
+  });
+
 test('a photo and a link are inserted at the cursor, and the post keeps their order', async () => {
   const { page, service } = await openApp('/community/write/1/13', MEMBER);
   await field(page, '제목').fill('제주 다녀왔어요');
@@ -207,29 +225,23 @@ test('a post that is published after the user has left the editor shows a notice
   assert.equal(await page.getByText(OFFER).count(), 0);
 });
 
-test('while a new editor is looking for drafts, a post that is published meanwhile is not offered, but another draft is', async () => {
+test('an editor that opens while another post is being sent does not offer that post, but another draft', async () => {
   const { override, asked, release } = holdFirstAnswer('POST v7/community/:type');
   const { page, service } = await openApp('/community/topic/all', { ...MEMBER, overrides: [override] });
   await startPost(page);
   await fillTitle(page);
   await field(page, '내용').fill('보내는 글');
-  await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
-    community: { selectedTopicType: 13, draftId: 1, inputData: { title: '다른 기기의 글' } },
-    selectionList: {},
-  });
+  await saveDraftOnOtherDevice(service, '다른 기기의 글');
   await submitPost(page);
   await asked;
   await press(page, '뒤로 가기');
 
-  let letLook = () => undefined as void;
-  const mayLook = new Promise<void>((resolve) => (letLook = resolve));
-  await page.route('**/community/temp', (route) => mayLook.then(() => route.continue()));
-  const looking = page.waitForRequest('**/community/temp');
+  const answerDraftRequests = await holdDraftAnswers(page);
   await startPost(page);
-  await looking;
+  await field(page, '제목').waitFor();
   release();
   await see(page, '게시글이 등록되었습니다.');
-  letLook();
+  answerDraftRequests();
   await whenLoaded(page);
   await press(page, '이어서 작성');
   assert.equal(await field(page, '제목').inputValue(), '다른 기기의 글');
@@ -447,7 +459,7 @@ test('"나가기" does not save a post that was published in another browser tab
   assert.equal(await other.getByText(OFFER).count(), 0);
 });
 
-test('a quick question on a slow line leaves the long review alone', async () => {
+test('a quick question on a slow connection leaves the long review alone', async () => {
   const { page, service } = await openEditor();
   await fillTitle(page);
   await field(page, '내용').fill(LONG_TEXT);
@@ -455,9 +467,7 @@ test('a quick question on a slow line leaves the long review alone', async () =>
   await press(page, '뒤로 가기', '나가기');
   await isSaved;
 
-  let connect = () => {};
-  const isConnected = new Promise<void>((resolve) => (connect = resolve));
-  await page.route('**/community/temp', (route) => isConnected.then(() => route.continue()));
+  const answerDraftRequests = await holdDraftAnswers(page);
   for (const question of ['급한 질문', '또 하나의 질문']) {
     await startPost(page);
     await fillTitle(page);
@@ -466,7 +476,7 @@ test('a quick question on a slow line leaves the long review alone', async () =>
     await page.getByText(question).waitFor();
     await page.goBack();
   }
-  connect();
+  answerDraftRequests();
   await whenLoaded(page);
   await page.goto(`http://localhost:${service.port}/community/write/1/13`);
   await press(page, '이어서 작성');
@@ -474,17 +484,15 @@ test('a quick question on a slow line leaves the long review alone', async () =>
 });
 
 test('a draft that loads while the user is typing is not offered, and the typed text is kept', async () => {
-  const { page } = await openApp('/community/write/1/13', MEMBER);
+  const { page, service } = await openApp('/community/topic/all', MEMBER);
+  await saveDraftOnOtherDevice(service, '먼저 쓴 글');
+  const answerDraftRequests = await holdDraftAnswers(page);
+  await startPost(page);
   const text = field(page, '내용').first();
-  await text.fill('먼저 쓴 글');
-  let arrive = () => undefined as void;
-  const mayArrive = new Promise<void>((resolve) => (arrive = resolve));
-  await page.route('**/v7/community/temp', (route) => mayArrive.then(() => route.continue()));
-  await page.reload();
   await text.click();
   await page.keyboard.type('새 글을');
   const answer = page.waitForResponse('**/v7/community/temp');
-  arrive();
+  answerDraftRequests();
   await answer;
   await text.blur();
   await whenLoaded(page);
@@ -496,42 +504,38 @@ test('a draft that loads while the user is typing is not offered, and the typed 
 });
 
 test('the question about a draft replaces no dialog, covers no sheet, and ignores a key that was meant for the text', async () => {
-  const { page, service } = await openEditor();
+  const { page, service } = await openApp('/community/topic/all', MEMBER);
+  await saveDraftOnOtherDevice(service, '먼저 쓴 글');
   const reopen = async () => {
     await page.goto(`http://localhost:${service.port}/community/topic/all`);
     await startPost(page);
     await field(page, '내용').waitFor();
   };
-  await field(page, '내용').fill('먼저 쓴 글');
-  let findDraft = () => {};
-  await page.route('**/v7/community/temp', async (route) => {
-    await new Promise<void>((resolve) => (findDraft = resolve));
-    await route.continue();
-  });
 
+  let answerDraftRequests = await holdDraftAnswers(page);
   await reopen();
   await page.keyboard.type('새');
   await press(page, '뒤로 가기');
   await see(page, '글 작성을 취소하시겠습니까?');
-  findDraft();
+  answerDraftRequests();
   await whenLoaded(page);
   await see(page, '글 작성을 취소하시겠습니까?');
   await press(page, '계속 작성');
   await field(page, '내용').fill('');
 
+  answerDraftRequests = await holdDraftAnswers(page);
   await reopen();
   await press(page, '차량태그');
   await see(page, '브랜드를 선택하세요');
-  findDraft();
+  answerDraftRequests();
   await whenLoaded(page);
   assert.equal(await page.getByText(OFFER).count(), 0);
 
-  await page.unrouteAll();
   await reopen();
   await page.getByText(OFFER).waitFor();
   await page.keyboard.press('Space');
   await press(page, '이어서 작성');
-  assert.equal(await field(page, '내용').inputValue(), '먼저 쓴 글');
+  assert.equal(await field(page, '제목').inputValue(), '먼저 쓴 글');
 });
 
 test('a draft of a notice is published in the cafe where it was begun', async () => {
