@@ -6,8 +6,8 @@ module.exports = {
   preset: 'jest-expo/android',
   roots: ['<rootDir>/src', '<rootDir>/service', '<rootDir>/test'],
   transform: {
-    // Builds run the React Compiler on the app's components and hooks, but not on libraries. The preset doesn't run it at
-    // all, so switch it on for the app's files.
+    // Builds run the React Compiler on the app's components and hooks, but not on libraries. The preset doesn't run it
+    // at all, so switch it on for the app's files.
     '^(?!.*/node_modules/).*\\.[jt]sx?$': [
       babelJest,
       { ...babelOptions, caller: { ...babelOptions.caller, supportsReactCompiler: true } },

@@ -28,10 +28,10 @@ type Surroundings = {
 };
 
 /**
- * If several components fail, React throws a single `AggregateError`, and Jest doesn't show the errors inside. This returns
- * an error that shows them all.
+ * If several components fail, React throws a single `AggregateError`, and Jest doesn't show the errors inside. This
+ * returns an error that shows them all.
  */
-const describeAllErrors = (failure: unknown) =>
+const combineErrors = (failure: unknown) =>
   failure instanceof AggregateError
     ? new Error(failure.errors.map(({ stack }: Error) => stack).join('\n\n'))
     : failure;
@@ -81,7 +81,7 @@ export async function renderStack(
     render(app);
     await act(async () => undefined);
   } catch (failure) {
-    throw describeAllErrors(failure);
+    throw combineErrors(failure);
   }
 }
 

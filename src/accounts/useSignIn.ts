@@ -14,8 +14,10 @@ import { GENERAL_ERROR, showGeneralError } from './showGeneralError';
 let attemptCount = 0;
 
 /**
- * Counts an attempt to sign in. The returned function returns true until the next attempt begins. Don't move this code into
- * `useSignIn`: the React Compiler would then compare the count with itself.
+ * Counts an attempt to sign in. The returned function returns true until the next attempt begins.
+ *
+ * Don't move this code into `useSignIn`. The React Compiler would replace `attemptNumber` with `attemptCount` there, and
+ * the comparison would always be true.
  */
 function startAttempt(): () => boolean {
   attemptCount += 1;

@@ -22,8 +22,8 @@ export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10
 type Difference = { firstCompareValue?: number; secondCompareValue?: number };
 
 /**
- * Calculates the difference between the values of two compared cars. The better car shows it in a badge. With "more", this
- * is the car with the larger value, and with "less" the car with the smaller value.
+ * Compares the values of two cars. The better car gets a badge with the difference: with "more", this is the car with the
+ * larger value, and with "less" the car with the smaller value.
  *
  * For example, `compareMoreAndLess('less', '1,600', '2,000')` returns `{ firstCompareValue: 400 }`: the first car
  * gets a badge with the number 400.

@@ -64,9 +64,9 @@ const isThreadOpen = ({ threadId }: State, { mainCommentId }: CommentListChange)
 function isPostStillOpen(change: CommentListChange, stateBeforeRequest: State, currentState: State): boolean {
   const { commentedPostId } = currentState;
   if (commentedPostId === Number(change.contentId)) return true;
-  // A link has opened the thread directly, without its post. `commentedPostId` is then the post that was open before. If it
-  // has changed during the request, the user has opened another post. Null doesn't count as a change: a login clears the
-  // ID, but leaves the thread open.
+  // A link can open a thread without its post. `commentedPostId` is then still the post that was open before. If the ID
+  // changes during the request, the user has opened another post. Null is no such change: a login clears the ID, but
+  // leaves the thread open.
   const hasOpenedOtherPost =
     commentedPostId !== null && commentedPostId !== stateBeforeRequest.commentedPostId;
   return isThreadOpen(currentState, change) && !hasOpenedOtherPost;

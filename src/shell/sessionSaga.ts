@@ -26,8 +26,8 @@ import { copyRoutesWithoutPersonalScreens } from './memberScreens';
 
 /** Creates the navigation action that opens the login after the server has refused a request with a 401. */
 function createLoginAction(failedUrl: string): NavigationAction {
-  // These two requests come from the estimate box, the list of the user's consultations. The login replaces the estimate
-  // box, and opens it again afterwards.
+  // Only the estimate box, the list of the user's consultations, sends requests to `car/request`. The login replaces the
+  // estimate box, and opens it again afterwards.
   const isEstimateBoxOfGuest = failedUrl.includes('car/request/guest');
   if (isEstimateBoxOfGuest) return routeActions.replace(GUEST, { screen: GUEST_LOGIN });
   const isEstimateBoxOfMember = failedUrl.includes('car/request');

@@ -22,10 +22,7 @@ type Props = {
   isFocusIn?: boolean;
 };
 
-/**
- * Shows how much room there is to get out of one of the two compared cars in a parking space. The other car has a picture
- * of its own.
- */
+/** Shows one of the two cars in a parking space, and how easy it is to get out. The other car has its own picture. */
 export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_MULTIPLE[getOffType];
   return (
@@ -36,8 +33,8 @@ export function GetOffFigure({ getOffType, isFocusIn = true }: Props) {
 }
 
 /**
- * Shows how much room there is to get out of a car that is parked next to another one. This is a single picture for both
- * compared cars, used if they are equally wide.
+ * Shows a car that is parked next to another one, and how easy it is to get out. Both compared cars share this picture if
+ * they have the same body.
  */
 export function SingleGetOffFigure({ getOffType, isFocusIn = true }: Props) {
   const risk = GET_OFF_TYPES_SINGLE[getOffType];

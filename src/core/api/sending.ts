@@ -151,7 +151,7 @@ export type SentMarkStorage<Before = number> = {
   write: (mark: SentMark<Before> | null) => unknown;
 };
 
-/** Stores a `SentMark` on the device, under this name. */
+/** Returns the storage for a `SentMark` on this device. Each member has a separate mark for each `name`. */
 export function createDeviceMark<Before = number>(name: string): SentMarkStorage<Before> {
   const key = `mayHaveArrived/${getDraftOwner()}/${name}`;
   return {
@@ -255,11 +255,11 @@ const BASELINE_TIMEOUT = 200;
  * looks on the server for a record that the member didn't have before. To know what the member had, the app reads the
  * member's own records three times. It needs all three readings:
  *
- * - `prepare`, when the user begins to write. If the connection gets slow or breaks later, only this reading is in time.
- * - `read`, when the user presses the button. The user may have sent something from another device since `prepare`.
- *   Without this reading, the app would take that for the new record, and say that a lost text was published.
+ * - `prepare`, when the user begins to write. If the connection fails later, only this reading is in time.
+ * - `read`, when the user presses the button. The user may have sent another text from another device since `prepare`.
+ *   Without this reading, the app would take the other text for the new one, and say that a lost text was published.
  * - `refresh`, after the request has succeeded. It replaces `prepare` for the next text on the same screen. Without it,
- *   the record that was just created would look like the next one, and the app would ask about a duplicate for no reason.
+ *   the app would take the record that was just created for a duplicate of the next text, and ask for no reason.
  */
 export const sendOnce = <Before, Result>(creation: Creation<Before, Result>): Promise<Result> =>
   rejectIfMemberLeaves(async (isSameUser) => {

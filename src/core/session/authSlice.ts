@@ -8,9 +8,9 @@ import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit'
  * - Member: both return the member. `successLoginAction` leads here from every state.
  * - Expired (`isExpired`): both still return the member. The server has refused the token (`expireSessionAction`), and
  *   the login is open above the current screen. Everything else stays as it is until the login ends.
- * - Awaited (`isAwaited`): the user has closed that login without signing in (`handleCleanUpAction`), and continues as a
- *   guest. `getSignedInMember` returns null, but `getDraftOwner` still returns the member. The member's unsent texts stay
- *   on the screens until the app restarts, because the member may sign in again.
+ * - Awaited (`isAwaited`): the user has closed that login without signing in (`handleCleanUpAction`), and continues as
+ *   a guest. `getSignedInMember` returns null, but `getDraftOwner` still returns the member. The member's unsent texts
+ *   stay on the screens until the app restarts, because the member may sign in again.
  *
  * `memberLeftAction` ends the Awaited state. It is dispatched after a logout, and when another member signs in.
  */

@@ -33,8 +33,8 @@ const MY_PAGE_ROUTES = [
   { key: '#소식 & 공지', title: '소식 & 공지', List: NewsNotificationTab },
 ] as const;
 
-/** Returns a handler for `onLayout`. It ignores the height 0, which browsers report while another screen covers this one. */
-const storeHeight =
+/** Creates a handler for `onLayout`. It ignores the height 0, which browsers report while this screen is covered. */
+const createHeightHandler =
   (setHeight: (height: number) => void) =>
   ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
     if (layout.height > 0) setHeight(layout.height);
@@ -86,9 +86,9 @@ export function LoggedInMyPage() {
       // The tab bar is the second child. All sections above it are inside the first child.
       stickyHeaderIndices={[1]}
       refreshComponent={() => <PullToRefresh isRefreshing={false} onRefresh={refresh} />}
-      onLayout={storeHeight(setPageHeight)}
+      onLayout={createHeightHandler(setPageHeight)}
     >
-      <View onLayout={storeHeight(setTabBarOffset)}>
+      <View onLayout={createHeightHandler(setTabBarOffset)}>
         <MyPageProfileHeader />
         <MyPageIconRow />
       </View>

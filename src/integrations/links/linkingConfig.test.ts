@@ -30,7 +30,7 @@ test('links that arrive while the app runs open until the subscription ends', ()
   expect(remove).toHaveBeenCalledTimes(1);
 });
 
-test("the app opens links of exactly the addresses that the phones' systems know", () => {
+test('the app opens links to exactly the hosts that are registered with Android and iOS', () => {
   const { scheme, ios, android } = appConfig;
   const androidHosts = android?.intentFilters?.flatMap(({ data }) => data ?? []).map(({ host }) => host);
   const [appLink, ...webLinks] = linkingConfig.prefixes!;

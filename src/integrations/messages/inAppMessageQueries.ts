@@ -19,8 +19,8 @@ export function useFetchInAppMessageList(): string[] | undefined {
 }
 
 /**
- * Loads the in-app messages of one screen: popups with news for guests. `key` is the name of its route. `data` is null until
- * they are loaded, and if the screen has none.
+ * Loads the in-app messages (popups for guests) of the screen with the route name `key`. `data` is null until the first
+ * messages have loaded.
  */
 export function useFetchInAppMessageInfo(key: string) {
   const { data, refetch } = useQuery({

@@ -50,8 +50,8 @@ export function MyCarPriceProvider({ form, children }: Props) {
   const [currentCar, setCurrentCar] = useState(dummyData[0]);
 
   /**
-   * Looks up the prices with changed inputs, such as another mileage. If no input differs, it only repeats a lookup that has
-   * failed.
+   * Looks up the prices with changed inputs, such as another mileage. With unchanged inputs, this repeats the last lookup
+   * only if that has found no prices.
    */
   const fetchData = (changes: Partial<MyCarPriceForm>) =>
     setInputs((currentInputs) => {

@@ -2,58 +2,61 @@ import type { PossibleDuplicateError } from '@/core/api/sending';
 
 import { Popup } from './Popup';
 
-/** What the dialog says. A second request can create a second record, so the texts name what would exist twice. */
+/**
+ * The texts of the dialog, for each kind of record. `found` is shown if the server has a new record that may be the same,
+ * and `unknown` if the app has found none.
+ */
 const TEXTS = {
   post: {
     title: '다시 등록하시겠습니까?',
-    sendAgain: '다시 등록',
+    sendAgainLabel: '다시 등록',
     unknown:
       '앞서 등록한 글이 접수되었는지 확인되지 않았습니다.\n다시 등록하면 같은 글이 두 번 올라갈 수 있습니다.',
     found: '이미 등록된 글이 있습니다.\n같은 내용인지 확인해 주세요.',
-    openFound: '확인하기',
+    openFoundLabel: '확인하기',
   },
   comment: {
     title: '다시 등록하시겠습니까?',
-    sendAgain: '다시 등록',
+    sendAgainLabel: '다시 등록',
     unknown:
       '앞서 등록한 댓글이 접수되었는지 확인되지 않았습니다.\n다시 등록하면 같은 댓글이 두 번 올라갈 수 있습니다.',
     found: '이미 등록된 댓글이 있습니다.\n같은 내용인지 확인해 주세요.',
-    openFound: '확인하기',
+    openFoundLabel: '확인하기',
   },
   cafe: {
     title: '다시 만드시겠습니까?',
-    sendAgain: '다시 만들기',
+    sendAgainLabel: '다시 만들기',
     unknown:
       '앞서 만든 카페가 생성되었는지 확인되지 않았습니다.\n다시 만들면 같은 카페가 두 개 생길 수 있습니다.',
     found: '이미 등록된 카페가 있습니다.\n같은 내용인지 확인해 주세요.',
-    openFound: '확인하기',
+    openFoundLabel: '확인하기',
   },
   consultation: {
     title: '다시 신청하시겠습니까?',
-    sendAgain: '다시 신청',
+    sendAgainLabel: '다시 신청',
     unknown: '앞서 신청한 상담이 접수되었는지 확인되지 않았습니다.\n다시 신청하면 중복 접수될 수 있습니다.',
     found: '이미 등록된 상담 신청이 있습니다.\n같은 내용인지 확인해 주세요.',
-    openFound: '확인하기',
+    openFoundLabel: '확인하기',
   },
   purchase: {
     title: '한 번 더 구매하시겠습니까?',
-    sendAgain: '한 번 더 구매',
+    sendAgainLabel: '한 번 더 구매',
     unknown:
       '앞서 시도한 구매가 완료되었는지 확인되지 않았습니다.\n다시 구매하면 포인트가 두 번 차감될 수 있습니다.',
     found: '이미 이 상품을 구매한 내역이 있습니다.\n포인트 내역을 먼저 확인해 주세요.',
-    openFound: '내역 보기',
+    openFoundLabel: '내역 보기',
   },
 };
 
 export type ResendDialogOptions<Found> = {
   item: keyof typeof TEXTS;
-  /** Opens `found`, the post that the server may have received from the earlier request. */
+  /** Opens `found`, the record that may come from the earlier request. */
   openFound: (found: Found) => void;
 };
 
 /**
- * Asks the member whether to send something again, such as a new post, although an earlier request may have arrived.
- * `found` is a post that the server has received since then: perhaps the same one.
+ * Asks the member whether to send something again, such as a new post, although the server may have received the earlier
+ * request. `found` is a record that the server has created since then, and may come from that request.
  */
 export function askToSendAgain<Found>(
   { found, allow }: PossibleDuplicateError<Found>,
@@ -65,13 +68,13 @@ export function askToSendAgain<Found>(
       ? { description: texts.unknown, leftButtonTitle: '취소' }
       : {
           description: texts.found,
-          leftButtonTitle: texts.openFound,
+          leftButtonTitle: texts.openFoundLabel,
           leftButtonPressed: () => openFound(found),
         };
 
   Popup.show({
     title: texts.title,
-    rightButtonTitle: texts.sendAgain,
+    rightButtonTitle: texts.sendAgainLabel,
     // `allow` permits the new request. Otherwise it would be stopped for the same reason.
     rightButtonPressed: () => void Promise.resolve(allow()).then(sendAgain),
     ...descriptionAndLeftButton,
