@@ -8,10 +8,10 @@ import { answerWithHtml, answerWithData, refuse, type Route, type ServiceReply }
 type Misbehaviour = (getCorrectReply: () => Promise<ServiceReply>) => ServiceReply | Promise<ServiceReply>;
 
 /** Changes each item of a list, or each field of an object. Returns any other value as it is. */
-function mapMembers(value: unknown, change: (member: unknown) => unknown): unknown {
-  if (Array.isArray(value)) return value.map(change);
+function mapMembers(value: unknown, change: (member: unknown, name?: string) => unknown): unknown {
+  if (Array.isArray(value)) return value.map((item) => change(item));
   if (!value || typeof value !== 'object' || Buffer.isBuffer(value)) return value;
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, change(member)]));
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, change(member, name)]));
 }
 
 /** Replaces all lists in a value with empty ones. */
@@ -19,18 +19,22 @@ function emptyLists(value: unknown): unknown {
   return Array.isArray(value) ? [] : mapMembers(value, emptyLists);
 }
 
+/** The fields without which the app can't show a screen. The servers always send them. */
+const PROMISED_FIELDS = new Set<string>([]);
+
 /**
- * Creates a fault that replaces all values of some kind with null. The envelope of a reply stays correct: that is the outer
- * object with the field "data" or "result".
+ * Creates a fault that replaces all values of some kind with null, except the promised fields. Also replaces a list that is the
+ * whole answer.
  */
 const createNullFault =
   (isReplaced: (value: unknown) => boolean): Misbehaviour =>
   async (getCorrectReply) => {
-    const replace = (value: unknown): unknown => (isReplaced(value) ? null : mapMembers(value, replace));
+    const replace = (value: unknown, name?: string): unknown => {
+      const isPromised = name !== undefined && PROMISED_FIELDS.has(name);
+      return isReplaced(value) && !isPromised ? null : mapMembers(value, replace);
+    };
     const { body, ...reply } = await getCorrectReply();
-    const hasEnvelope = Object.keys(body ?? {}).some((name) => ['data', 'result'].includes(name));
-    const replaceInside = (member: unknown) => mapMembers(member, replace);
-    return { ...reply, body: mapMembers(body, hasEnvelope ? replaceInside : replace) };
+    return { ...reply, body: Array.isArray(body) ? replace(body) : mapMembers(body, replace) };
   };
 
 export const MISBEHAVIOURS = {
@@ -51,6 +55,17 @@ export const MISBEHAVIOURS = {
 } satisfies Record<string, Misbehaviour>;
 
 export type Trouble = keyof typeof MISBEHAVIOURS;
+
+/** The answers that lack single fields, or have null in place of lists. */
+export const INCOMPLETE_ANSWERS = [
+  'answer empty lists',
+  'answer null for numbers',
+  'answer null for texts',
+  'answer null for lists',
+] as const;
+
+/** Matches the texts with which a screen or a section says that it could not load. */
+export const LOAD_FAILURE = /불러오지 못했(습니다|어요)/;
 
 export const FAILURES = ['fail with 500', 'cannot be reached', 'answer an HTML page'] as const;
 export const HOLLOW_ANSWERS = ['answer {}', 'answer null data', 'answer a list for everything'] as const;

@@ -8,6 +8,8 @@ import {
   BROKEN_TEXT,
   FAILURES,
   FALSE_ANSWER,
+  INCOMPLETE_ANSWERS,
+  LOAD_FAILURE,
   MISBEHAVIOURS,
   createMisbehavingServers,
   type Trouble,
@@ -47,6 +49,7 @@ export function testAllScreens(troubles: readonly [Trouble, ...Trouble[]]): void
           for (const sample of samplesFor(member)) {
             await tour.visit(sample.address);
             if (isOneOf(FAILURES, trouble)) await tour.checkFailure(sample, trouble);
+            if (isOneOf(INCOMPLETE_ANSWERS, trouble)) await tour.checkIncomplete();
           }
           assert.deepEqual(tour.takeFaults(), []);
         });
@@ -167,6 +170,14 @@ async function startTour(trouble: Trouble, member?: string) {
       note('neither shows nor offers to load what it exists for');
   }
 
+  /** Checks the screen after answers that lack single fields. No section may be missing only for that. */
+  async function checkIncomplete(): Promise<void> {
+    const { text } = await page.evaluate(readScreen);
+    for (const line of text.split('\n')) {
+      if (LOAD_FAILURE.test(line)) note(`says "${line}"`);
+    }
+  }
+
   // Make everything transparent. Without a graphics card, painting takes most of the time. This doesn't change the layout.
   await page.addStyleTag({ content: 'body { opacity: 0 }' });
   await page.getByRole('tab').first().waitFor();
@@ -178,7 +189,7 @@ async function startTour(trouble: Trouble, member?: string) {
     faults.clear();
     return found;
   }
-  return { page, servers, visit, checkFailure, note, takeFaults };
+  return { page, servers, visit, checkFailure, note, takeFaults, checkIncomplete };
 }
 
 /** Waits until the screen shows the expected text of the sample, also in its hosted page. */

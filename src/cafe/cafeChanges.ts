@@ -1,6 +1,6 @@
 import { createOwnRecordTracker } from '@/core/api/ownRecords';
 import {
-  isNotFound,
+  wasDeletedBefore,
   rejectPossibleDuplicate,
   sendChange,
   sendOnce,
@@ -65,7 +65,7 @@ export async function closeCafe(id: number): Promise<boolean> {
   }
   // If the answer is lost, `sendChange` sends the request again. It returns undefined if the server no longer finds the
   // cafe, because the first request has deleted it.
-  const result = await sendChange(sendRequest, isNotFound);
+  const result = await sendChange(sendRequest, wasDeletedBefore);
   const wasDeletedByFirstRequest = result === undefined;
   return wasDeletedByFirstRequest || result.isDeleted;
 }

@@ -1,6 +1,6 @@
 import { USER_COMMENTS } from '@/core/api/apiPaths';
 import { createOwnRecordTracker, fetchOwnActivity } from '@/core/api/ownRecords';
-import { isNotFound, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
+import { wasDeletedBefore, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
 
 import * as api from './communityDetailApi';
 import type { IdParam } from './types';
@@ -41,4 +41,4 @@ export const changeComment = (comment: CommentRequest) => sendChange(() => api.r
 
 /** If the server doesn't find the comment any more, the deletion counts as successful. */
 export const deleteComment = (post: api.PostKey, commentId: IdParam) =>
-  sendChange(() => api.requestCommentDelete({ ...post, commentId }), isNotFound);
+  sendChange(() => api.requestCommentDelete({ ...post, commentId }), wasDeletedBefore);

@@ -1,6 +1,6 @@
 import { USER_CONTENTS } from '@/core/api/apiPaths';
 import { createOwnRecordTracker, fetchOwnActivity } from '@/core/api/ownRecords';
-import { isNotFound, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
+import { wasDeletedBefore, sendChange, sendOnce, type SentMarkStorage } from '@/core/api/sending';
 import { COMMUNITY_TOPIC_TYPE as TOPIC } from '@/core/config/constants';
 
 import { fetchCommunityDetailData } from './communityDetailApi';
@@ -58,4 +58,4 @@ export const sendPost = (post: NewPostRequest, sentMarkStorage: SentMarkStorage)
 export const changePost = (update: PostUpdate) => sendChange(() => updateContent(update));
 
 /** If the server doesn't find the post any more, the deletion counts as successful. */
-export const deletePost = (address: PostAddress) => sendChange(() => deleteContent(address), isNotFound);
+export const deletePost = (address: PostAddress) => sendChange(() => deleteContent(address), wasDeletedBefore);

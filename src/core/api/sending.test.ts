@@ -14,6 +14,7 @@ import {
   sendChange,
   sendOnce,
   sendWithoutRepeating,
+  wasDeletedBefore,
 } from './sending';
 import { showAndSendSwitchChange } from './sendSwitch';
 
@@ -67,6 +68,24 @@ describe('a change', () => {
     const request = answering(...answers);
     expect(await endOf(wasDone ? sendChange(request, wasDone) : sendChange(request))).toBe(end);
     expect(request).toHaveBeenCalledTimes(times);
+  });
+
+  test('is a deletion that was already made if the record is missing after a request without a clear answer', async () => {
+    const failing = (url: string, status?: number) => {
+      const config = { method: 'delete', url } as InternalAxiosRequestConfig;
+      const response = status && ({ status, config, data: {} } as AxiosResponse);
+      return new AxiosError('failed', '', config, null, response || undefined);
+    };
+    const remove = (...answers: unknown[]) => endOf(sendChange(answering(...answers), wasDeletedBefore));
+    const MISSING = 404;
+    expect(await remove(failing('post/1', MISSING))).toBe('AxiosError');
+    expect(await remove(failing('post/1'), failing('post/1', MISSING))).toBe('done: undefined');
+    // The outcome of an earlier press counts as well, but only for the same record.
+    for (const failure of [failing('post/2'), failing('post/2', 500)]) {
+      await remove(failure);
+      expect(await remove(failing('post/3', MISSING))).toBe('AxiosError');
+      expect(await remove(failing('post/2', MISSING))).toBe('done: undefined');
+    }
   });
 
   test('made with `sendOnPress` is not repeated after a lost answer', async () => {

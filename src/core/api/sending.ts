@@ -1,3 +1,5 @@
+import axios from 'axios';
+
 import { callWithTokenRetry } from '@/core/session/callWithRetry';
 import { getDraftOwner } from '@/core/session/watchMember';
 import { storage } from '@/core/state/storage';
@@ -92,15 +94,39 @@ export const sendWithoutRepeating = <Result>(request: () => Promise<Result>): Pr
   sendWithTokenRetry(request).catch((failure: unknown) => Promise.reject(reportAndConvertError(failure)));
 
 type Change<Result> = (isRepeated: boolean) => Promise<Result>;
-/** Gets the server's answer to a failed request. Returns true if an earlier attempt has made the change already. */
-type WasDone = (refusal: Refusal) => boolean | Promise<boolean>;
+/**
+ * Gets the server's answer to a failed request. Returns true if an earlier attempt has made the change already.
+ * `mayBeRepeated` is true if the same request was sent before, and its outcome is unknown.
+ */
+type WasDone = (refusal: Refusal, mayBeRepeated: boolean) => boolean | Promise<boolean>;
+
+/** Returns what a failed request has asked for, such as "delete v7/community/13/1132". */
+function describeRequest(failure: unknown): string | undefined {
+  if (!axios.isAxiosError(failure) || !failure.config) return undefined;
+  return `${failure.config.method} ${failure.config.url}`;
+}
+
+/** The last change that the server may have made although its request has failed. Stays known until the next press. */
+let unconfirmedChange: string | undefined;
+
+/** Sends a change. If the request fails without a refusal, this notes it in `unconfirmedChange`. */
+async function sendAndNote<Result>(request: () => Promise<Result>): Promise<Result> {
+  try {
+    return await sendWithTokenRetry(request);
+  } catch (failure) {
+    const { status = 500 } = getRefusal(failure) ?? {};
+    // An error of the server may also come after it has made the change.
+    if (status >= 500) unconfirmedChange = describeRequest(failure);
+    throw failure;
+  }
+}
 
 async function sendAgainIfAnswerIsLost<Result>(request: Change<Result>): Promise<Result> {
   try {
-    return await sendWithTokenRetry(() => request(/* isRepeated */ false));
+    return await sendAndNote(() => request(/* isRepeated */ false));
   } catch (failure) {
     if (!isAnswerLost(failure)) throw failure;
-    return sendWithTokenRetry(() => request(/* isRepeated */ true));
+    return sendAndNote(() => request(/* isRepeated */ true));
   }
 }
 
@@ -108,8 +134,10 @@ async function isRefusedBecauseDone(failure: unknown, wasDone: WasDone): Promise
   const refusal = getRefusal(failure);
   // A 401 only says that the session has expired.
   if (!refusal || refusal.status === 401) return false;
+  const change = describeRequest(failure);
+  const mayBeRepeated = change !== undefined && change === unconfirmedChange;
   try {
-    return await wasDone(refusal);
+    return await wasDone(refusal, mayBeRepeated);
   } catch {
     return false;
   }
@@ -133,8 +161,12 @@ export function sendChange<Result>(request: Change<Result>, wasDone: WasDone = (
   });
 }
 
-/** For the `wasDone` of `sendChange`, in a deletion: the server can't find the record, so it is deleted already. */
-export const isNotFound = ({ status }: Refusal) => status === 404;
+/**
+ * For the `wasDone` of `sendChange`, in a deletion. The server can't find the record, so an earlier request has deleted it.
+ * If there was no such request, the 404 is a refusal like any other.
+ */
+export const wasDeletedBefore = ({ status }: Refusal, mayBeRepeated: boolean) =>
+  mayBeRepeated && status === 404;
 
 /**
  * A note on the device that a request was sent, and that its outcome is still unknown. If the app finds such a mark
