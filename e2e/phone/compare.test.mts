@@ -1,13 +1,12 @@
 import assert from 'node:assert/strict';
 
 import type { Phone } from './driver/phone';
+import { WORD_JOINER } from './driver/queries';
 import { walk, walkOnAndroid } from './driver/walk';
-
-/** An invisible character that keeps a word on one line on Android. */
-const GLUE = '\u034f';
+import { textOf } from './fakes/views';
 
 function textsAfter(phone: Phone, title: string): string[] {
-  const texts = phone.texts().map((text) => text.replaceAll(GLUE, ''));
+  const texts = phone.texts();
   return texts.slice(texts.indexOf(title));
 }
 
@@ -76,6 +75,6 @@ walk('a question about the two cars becomes a post', async (launch) => {
 walkOnAndroid('a long row title only breaks between words', async (launch) => {
   const phone = await launch({ link: 'kavrin://car-match/1029/1089' });
   await phone.see('어댑티브 크루즈 컨트롤');
-  const title = ['어댑티브', '크루즈', '컨트롤'].map((word) => [...word].join(GLUE)).join(' ');
-  assert.ok(phone.texts().includes(title));
+  const title = ['어댑티브', '크루즈', '컨트롤'].map((word) => [...word].join(WORD_JOINER)).join(' ');
+  assert.ok(phone.findAll('어댑티브 크루즈 컨트롤').some((view) => textOf(view) === title));
 });

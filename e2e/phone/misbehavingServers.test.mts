@@ -5,6 +5,8 @@ import {
   FAILURES,
   FALSE_ANSWER,
   HOLLOW_ANSWERS,
+  INCOMPLETE_ANSWERS,
+  LOAD_FAILURE,
   MISBEHAVIOURS,
   createMisbehavingServers,
 } from '../misbehavingServers';
@@ -162,6 +164,7 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
       await phone.see(HOME);
       const faults: string[] = [];
       const isFailure = FAILURES.some((failure) => failure === name);
+      const isIncomplete = INCOMPLETE_ANSWERS.some((answer) => answer === name);
       for (const [navTarget, navParams] of WITHOUT_ADDRESS) {
         const note = (fault: unknown) => faults.push(`${navTarget} ${JSON.stringify(navParams)}: ${fault}`);
         servers.trouble = undefined;
@@ -174,7 +177,12 @@ for (const [name, trouble] of Object.entries(MISBEHAVIOURS)) {
         if (phone.findAll({ role: 'progressbar' }).length > 0) note('never stops loading');
         phone
           .texts()
-          .filter((text) => BROKEN_TEXT.test(text) || (isFailure && FALSE_ANSWER.test(text)))
+          .filter(
+            (text) =>
+              BROKEN_TEXT.test(text) ||
+              (isFailure && FALSE_ANSWER.test(text)) ||
+              (isIncomplete && LOAD_FAILURE.test(text)),
+          )
           .forEach(note);
         // If all texts are missing in the answer, a row has no name. That is no fault of the app.
         if (name !== 'answer null for texts') phone.unnamedControls().forEach(note);

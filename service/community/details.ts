@@ -176,6 +176,7 @@ export function toPostDetail(request: ServiceRequest, post: Post, viewer?: Membe
   const isReadable = !post.deleted && !post.hiddenByReports;
   return {
     ...toPostHeading(request, post),
+    title: post.ownTitle,
     type_name: post.typeName,
     topic_tag: post.topicTag ?? '',
     topic_category: '',

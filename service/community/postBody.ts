@@ -47,13 +47,13 @@ const parseMixedBlocks = (extra: string, request: ServiceRequest) =>
     return toPhotoBlocks(request, Object.values(block.payload)[0]?.imageId);
   });
 
-const readTitleAndBlocks: BodyReader = (body, request) => {
-  const { title, extra } = body;
-  if (!title) return undefined;
-  return extra
-    ? { title, bodyKind: 'mixed', blocks: parseMixedBlocks(extra, request) }
-    : { title, bodyKind: 'plain', blocks: toPlainBlocks(body, request) };
-};
+const readBlocks = (body: CommunityWritePayload, request: ServiceRequest) =>
+  body.extra
+    ? { bodyKind: 'mixed' as const, blocks: parseMixedBlocks(body.extra, request) }
+    : { bodyKind: 'plain' as const, blocks: toPlainBlocks(body, request) };
+
+const readTitleAndBlocks: BodyReader = (body, request) =>
+  body.title ? { title: body.title, ...readBlocks(body, request) } : undefined;
 
 /** Reads a free post or a question, which can have tagged cars and a vote between two cars. */
 const readFreePost: BodyReader = (body, request) => {
@@ -77,20 +77,16 @@ const readFreePost: BodyReader = (body, request) => {
 };
 
 /**
- * Creates the reader for posts about one car. If the editor sends no title, the title is the car's name and `topicName`.
+ * Creates the reader for posts about one car. The editor sends no title for some of them, and they get none here.
  * `readExtraFields` reads the fields that only this topic has.
  */
 const createCarPostReader =
-  (
-    topicName: string,
-    readExtraFields: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({}),
-  ): BodyReader =>
+  (readExtraFields: (body: CommunityWritePayload) => Partial<WrittenContent> = () => ({})): BodyReader =>
   (body, request) => {
     const car = findCar(body.id_cargrade);
     if (!car) return undefined;
-    const defaultTitle = `${car.brand.name} ${car.model.name} ${topicName}`;
-    const content = readTitleAndBlocks({ title: defaultTitle, ...body }, request);
-    return content && { ...content, car: toCarRef(car), ...readExtraFields(body) };
+    const title = body.title ?? null;
+    return { title, ...readBlocks(body, request), car: toCarRef(car), ...readExtraFields(body) };
   };
 
 /** Returns the price in won as a number, or the typed text if it is no number. */
@@ -128,11 +124,11 @@ function readReviewedCenter(
 export const BODY_READERS: Record<number, BodyReader | undefined> = {
   [TOPIC.freeTopic]: readFreePost,
   [TOPIC.purchasingQuestion]: readFreePost,
-  [TOPIC.carIssue]: createCarPostReader('고질병'),
-  [TOPIC.ownerReview]: createCarPostReader('오너리뷰', readLongReview),
-  [TOPIC.testDriveReview]: createCarPostReader('시승후기', readLongReview),
-  [TOPIC.shortReview]: createCarPostReader('한줄평', ({ score }) => ({ rating: score })),
-  [TOPIC.stockInquiry]: createCarPostReader('재고문의', (body) => ({
+  [TOPIC.carIssue]: createCarPostReader(),
+  [TOPIC.ownerReview]: createCarPostReader(readLongReview),
+  [TOPIC.testDriveReview]: createCarPostReader(readLongReview),
+  [TOPIC.shortReview]: createCarPostReader(({ score }) => ({ rating: score })),
+  [TOPIC.stockInquiry]: createCarPostReader((body) => ({
     exteriorColor: body.exterior_color,
     interiorColor: body.interior_color,
   })),

@@ -7,6 +7,10 @@ import { pictureUrl } from '../pictures/urls';
 
 /** A post with everything that answers need. This is a copy: to change a post, change the record from `findPost`. */
 export type Post = PostRecord & {
+  /** The title in lists. A review without a title has a made-up one there, such as "기아 레이 한줄평". */
+  title: string;
+  /** The title that the author has written. The post's own screen gets only this one. */
+  ownTitle: string | null;
   /** The topic under which the app shows the post. It can differ from `type`: see `getShownTopic`. */
   topic: number;
   typeName: string;
@@ -67,12 +71,15 @@ function getShownTopic({ type, budget }: PostRecord): number {
 }
 
 export function toPost(request: ServiceRequest, record: PostRecord): Post {
-  const { id, blocks, reviews, pros, createdAt } = record;
+  const { id, blocks, reviews, pros, createdAt, car } = record;
   const topic = getShownTopic(record);
+  const typeName = TOPIC_NAMES[topic]!;
   return {
     ...record,
+    title: record.title ?? `${car?.brand} ${car?.model} ${typeName}`,
+    ownTitle: record.title,
     topic,
-    typeName: TOPIC_NAMES[topic]!,
+    typeName,
     author: getAuthor(request, record),
     rating: record.rating ?? reviews?.[0]?.rating,
     contents: getPostText(record) || (reviews?.[0]?.text ?? pros ?? ''),

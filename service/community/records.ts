@@ -28,7 +28,8 @@ export type PostContent = {
   type: number;
   cafeId: number;
   memberId: number;
-  title: string;
+  /** Some reviews have no title. */
+  title: string | null;
   blocks: Block[];
   /** A "mixed" body shows its blocks in their order. A "plain" body shows all texts first, then the pictures and links. */
   bodyKind?: 'plain' | 'mixed';

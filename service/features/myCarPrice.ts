@@ -142,7 +142,7 @@ export const myCarPrice: Feature = [
     const last = lastLookupsOf(request).get(id);
     return last
       ? answerWithResult<typeof fetchMyCarPriceInCache>(last)
-      : refuseInNewApi(404, 404000, '조회한 차량이 없습니다.');
+      : refuseInNewApi(400, 400002, '조회한 차량이 없습니다.');
   }),
   createMemberRoute('newer', 'GET', 'api/user/settings/notifications', showPriceAlert),
   createMemberRoute('newer', 'PATCH', 'api/user/settings/notifications', changePriceAlert),

@@ -3,7 +3,7 @@ import type { NewsDetail, SystemNotification } from '@/home/myPage/types';
 
 import { NO_SUCH_NOTIFICATION, PAGE_LENGTH } from './notifications';
 import { findCarByName, type CarRef } from '../cars/catalogue';
-import { findPost } from '../community/posts';
+import { findPost, toPost } from '../community/posts';
 import { updateIdList } from '../community/store';
 import noticeData from '../data/notices.json';
 import { answerWithData, type Feature, type ServiceRequest } from '../http';
@@ -45,7 +45,7 @@ function toNewsDetails(request: ServiceRequest, kind: number, item: NewsItem): N
   if (!item.carRef) {
     const post = findPost(request, item.postId);
     const isListed = post && !post.deleted && !post.hiddenByReports;
-    return isListed ? [{ id_contents: post.id, type: post.type, title: post.title }] : [];
+    return isListed ? [{ id_contents: post.id, type: post.type, title: toPost(request, post).title }] : [];
   }
   const { brand, model, grade } = findCarByName(item.carRef)!;
   const name = model.name.startsWith(brand.name) ? model.name : `${brand.name} ${model.name}`;

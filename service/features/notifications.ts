@@ -6,7 +6,7 @@ import type {
 import type { CommunityNotification } from '@/home/myPage/types';
 
 import { findComment } from '../community/comments';
-import { findPost, getAuthor } from '../community/posts';
+import { findPost, getAuthor, toPost } from '../community/posts';
 import { communityOf } from '../community/store';
 import data from '../data/notifications.json';
 import { answerWithData, refuse, type Feature, type ServiceRequest } from '../http';
@@ -62,7 +62,7 @@ function toNotificationItem(request: ServiceRequest, notification: Notification)
   const post = findPost(request, notification.postId);
   const comment = findComment(request, notification.commentId);
   const subtitles: Record<string, string | undefined> = {
-    post: post?.title,
+    post: post && toPost(request, post).title,
     comment: comment?.text,
     parentComment: findComment(request, comment?.parentId)?.text,
     own: notification.subtitle,

@@ -96,7 +96,7 @@ export const points: Feature = [
     requireBuyableProduct((product, member, request) => {
       addLedgerEntry(request, member.id, 'purchase', { amount: -product.price, productId: product.id });
       if (product.stock !== null) product.stock -= 1;
-      return answerWithResult<object>({});
+      return answerWithBody<object>({ result: {} }, 201);
     }),
   ),
 ];

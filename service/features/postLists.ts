@@ -77,8 +77,10 @@ export const postLists: Feature = [
     'GET',
     'v7.1/forums/:cafeId/notice',
     requireCafePosts((request, posts) => {
-      const length = request.query.get('view_type') === LATEST_ONLY ? 1 : NOTICES_PER_PAGE;
+      const isLatestWanted = request.query.get('view_type') === LATEST_ONLY;
       const notices = posts.filter(({ notice }) => notice);
+      if (isLatestWanted && notices.length === 0) return refuse(404, '공지사항이 없습니다.');
+      const length = isLatestWanted ? 1 : NOTICES_PER_PAGE;
       return answerWithData<typeof fetchNotice>(...selectPageItems(request, notices, length, toPostSummary));
     }),
   ),

@@ -62,15 +62,13 @@ function createPost(member: Member, request: ServiceRequest): Answer {
  * again, so the post keeps them.
  */
 function changePost({ request, member, post }: PostAction): Answer {
-  const { type, body, content } = readPostContent(request);
+  const { type, content } = readPostContent(request);
   const refusal = post.memberId === member.id ? getSuspensionRefusal(member) : NOT_THE_AUTHOR;
   if (refusal) return refusal;
   if (!content) return INCOMPLETE;
 
   const { cafeId, memberId, notice, topicTag = content.topicTag, vote = content.vote } = post;
-  // The title of a review contains the car's name, so it changes when the author chooses another model.
-  const keepsTitle = !body.title && content.car?.model === post.car?.model;
-  const title = keepsTitle ? post.title : content.title;
+  const title = content.title ?? post.title;
   updatePost(request, post, { ...content, title, type, cafeId, memberId, notice, topicTag, vote });
   return DONE;
 }

@@ -18,15 +18,16 @@ export type TextPattern = string | RegExp;
  */
 export type Query = TextPattern | { role?: string; name?: TextPattern; testID?: string; type?: TextPattern };
 
-const normalizeSpaces = (text: string) => text.replace(/\s+/g, ' ').trim();
-
 /** On Android the app puts this invisible character between letters, so that a word stays on one line. */
-const WORD_JOINER = '\u034f';
+export const WORD_JOINER = '\u034f';
+
+/** Returns the text as the user reads it. */
+const normalizeText = (text: string) => text.replaceAll(WORD_JOINER, '').replace(/\s+/g, ' ').trim();
 
 export function matchesText(pattern: TextPattern, value: unknown): boolean {
   if (typeof value !== 'string') return false;
-  const text = normalizeSpaces(value.replaceAll(WORD_JOINER, ''));
-  return typeof pattern === 'string' ? text === normalizeSpaces(pattern) : pattern.test(text);
+  const text = normalizeText(value);
+  return typeof pattern === 'string' ? text === normalizeText(pattern) : pattern.test(text);
 }
 
 /** True for views that screen readers ignore, such as covered screens and other tabs. These stay mounted. */
@@ -64,15 +65,15 @@ export function isPressable(view: View): boolean {
 
 const hasName = (view: View) =>
   flatten([view]).some(({ view: part }) => part.props.accessibilityLabel || part.props.placeholder) ||
-  normalizeSpaces(textOf(view)) !== '';
+  normalizeText(textOf(view)) !== '';
 
 /** Describes the buttons that a screen reader can't announce, because they have no role or no name. */
 export const unnamedControls = (roots: View[]): string[] =>
   shownViews(roots)
     .filter(({ view }) => isPressable(view) && !(roleOf(view) && hasName(view)))
-    .map(({ view }) => `${view.type} "${normalizeSpaces(textOf(view))}" ${JSON.stringify(view.props)}`);
+    .map(({ view }) => `${view.type} "${normalizeText(textOf(view))}" ${JSON.stringify(view.props)}`);
 
 export const getVisibleTexts = (roots: View[]): string[] =>
   shownViews(roots)
     .filter(({ view }) => view.type === 'RCTText')
-    .map(({ view }) => normalizeSpaces(textOf(view)));
+    .map(({ view }) => normalizeText(textOf(view)));
