@@ -8,6 +8,9 @@ import { preloadScriptOfAddress } from './screenScripts';
 /** The folder of the built web app. */
 export const WEB_ROOT = process.env.WEB_ROOT ?? join(process.cwd(), 'dist');
 
+/** The folder of a quick build, which tools use for screenshots. Tests and releases only use `WEB_ROOT`. */
+export const QUICK_WEB_ROOT = `${WEB_ROOT}-quick`;
+
 /** Settings of Expo that make the scripts smaller, and the build half a minute longer. */
 const SMALL_BUILD_ENV = {
   // Leave out code that nothing uses.
@@ -18,19 +21,24 @@ const SMALL_BUILD_ENV = {
   EXPO_UNSTABLE_LIVE_BINDINGS: 'false',
 };
 
-/** Builds the web app into `WEB_ROOT`. The result of a quick build does the same, but its scripts are larger. */
-export function buildWebApp({ isQuick = false } = {}): void {
-  const env = isQuick ? {} : SMALL_BUILD_ENV;
-  runCommand('npx', ['expo', 'export', '--platform', 'web', '--output-dir', WEB_ROOT], env);
-  replaceWithSharperPictures(WEB_ROOT);
-  linkStartFailurePicture(join(WEB_ROOT, 'index.html'));
-  preloadScriptOfAddress(WEB_ROOT);
-  if (isQuick) return;
+/** Builds the web app into `WEB_ROOT`. */
+export function buildWebApp(): void {
+  exportWebApp(WEB_ROOT, SMALL_BUILD_ENV);
   const firstScripts = findScripts(WEB_ROOT, /^(react|navigation|data|index|RecommendTabContainer)-/);
   firstScripts.forEach(compileWholeScriptEarly);
   for (const script of findScripts(WEB_ROOT, /\.js$/)) {
     writeCompressedCopy(script, firstScripts.includes(script) ? BEST_QUALITY : FASTER_QUALITY);
   }
+}
+
+/** Builds the web app into `QUICK_WEB_ROOT`. The result does the same as that of `buildWebApp`, but its scripts are larger. */
+export const buildWebAppQuickly = () => exportWebApp(QUICK_WEB_ROOT);
+
+function exportWebApp(root: string, env: Record<string, string> = {}): void {
+  runCommand('npx', ['expo', 'export', '--platform', 'web', '--output-dir', root], env);
+  replaceWithSharperPictures(root);
+  linkStartFailurePicture(root);
+  preloadScriptOfAddress(root);
 }
 
 /** Returns the file with the app's JavaScript for Android or iOS that `buildPhoneScript` writes. */
@@ -88,9 +96,10 @@ function replaceWithSharperPictures(root: string): void {
  * Puts the address of a picture into index.html, which shows it if the app doesn't start. The build adds a hash of the
  * content to the names of all pictures, so the address is only known now.
  */
-function linkStartFailurePicture(indexFile: string): void {
+function linkStartFailurePicture(root: string): void {
+  const indexFile = join(root, 'index.html');
   const folder = 'assets/src/Assets/Images/Error/';
-  const name = readdirSync(join(WEB_ROOT, folder)).find((file) => /^error_timeout\.\w+\.png$/.test(file));
+  const name = readdirSync(join(root, folder)).find((file) => /^error_timeout\.\w+\.png$/.test(file));
   if (!name) throw new Error(`There is no error_timeout.png in ${folder}.`);
   const html = readFileSync(indexFile, 'utf8');
   writeFileSync(indexFile, html.replace('error_timeout.png', `/${folder}${name}`));

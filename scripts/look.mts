@@ -1,8 +1,15 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, statSync, writeFileSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 
 import { PHONE } from './browser';
-import { buildGallery, buildPhoneScript, buildWebApp, getPhoneScriptPath, WEB_ROOT } from './build';
+import {
+  buildGallery,
+  buildPhoneScript,
+  buildWebAppQuickly,
+  getPhoneScriptPath,
+  QUICK_WEB_ROOT,
+  WEB_ROOT,
+} from './build';
 import { putSideBySide, takeScreenshots } from './camera';
 import { takePhoneScreenshots } from './phoneCamera.mts';
 import { isScreenAddress } from './screenScripts';
@@ -58,12 +65,20 @@ src/integrations/links/linkPaths.ts lists all addresses. To see a screen without
   process.exit(2);
 }
 
-const webRoot = values.gallery ? `${WEB_ROOT}-gallery` : WEB_ROOT;
+const GALLERY_ROOT = `${WEB_ROOT}-gallery`;
+
+/** Returns the latest build of the web app. There are two folders, because tests need a complete build. */
+const findLatestBuild = () =>
+  [QUICK_WEB_ROOT, WEB_ROOT]
+    .filter((root) => existsSync(root))
+    .sort((one, other) => statSync(other).mtimeMs - statSync(one).mtimeMs)[0];
+
 if (phone) {
   if (values.build || !existsSync(getPhoneScriptPath(phone))) buildPhoneScript(phone);
-} else if (values.build || !existsSync(webRoot)) {
-  if (values.gallery) buildGallery(webRoot);
-  else buildWebApp({ isQuick: true });
+} else if (values.gallery) {
+  if (values.build || !existsSync(GALLERY_ROOT)) buildGallery(GALLERY_ROOT);
+} else if (values.build || !findLatestBuild()) {
+  buildWebAppQuickly();
 }
 const commonOptions = { isMember, email, isFirstVisit: values['first-visit'], wait: Number(values.wait) };
 const scenes = addresses.flatMap((address) =>
@@ -71,7 +86,7 @@ const scenes = addresses.flatMap((address) =>
 );
 const shots = phone
   ? await takePhoneScreenshots(phone, scenes, values.tap)
-  : await takeScreenshots(webRoot, scenes);
+  : await takeScreenshots(values.gallery ? GALLERY_ROOT : findLatestBuild()!, scenes);
 
 mkdirSync('screenshots', { recursive: true });
 for (const [index, { address, viewport }] of scenes.entries()) {

@@ -1,5 +1,5 @@
 import { PHONE } from './browser';
-import { buildPhoneScript, buildWebApp, WEB_ROOT } from './build';
+import { buildPhoneScript, buildWebAppQuickly, QUICK_WEB_ROOT } from './build';
 import { putSideBySide, takeScreenshots } from './camera';
 import { takePhoneScreenshots } from './phoneCamera.mts';
 
@@ -33,10 +33,13 @@ async function writeSideBySide(file: string, shots: Buffer[]): Promise<void> {
 }
 
 if (!process.argv.includes('--no-build')) {
-  buildWebApp({ isQuick: true });
+  buildWebAppQuickly();
   ['android', 'ios'].forEach(buildPhoneScript);
 }
-await writeSideBySide(BROWSER_FILE, await takeScreenshots(WEB_ROOT, BROWSER_ADDRESSES.map(createScene)));
+await writeSideBySide(
+  BROWSER_FILE,
+  await takeScreenshots(QUICK_WEB_ROOT, BROWSER_ADDRESSES.map(createScene)),
+);
 const phoneShots: Buffer[] = [];
 for (const screen of PHONE_SCREENS) {
   const taps = 'taps' in screen ? screen.taps : [];

@@ -1,6 +1,6 @@
 import dns from 'node:dns';
 
-import { Platform } from 'react-native';
+import { Image, Platform } from 'react-native';
 import { version } from 'react-native/package.json';
 
 import { watchTimers } from './idleTimeouts';
@@ -22,6 +22,10 @@ jest.mock('@/ui/text/useUnbrokenWords', () => ({ useUnbrokenWords: (props: objec
 // In tests React Native doesn't report its real version. The navigators would then call deprecated functions.
 const [major, minor, patch] = version.split('.').map(Number);
 Object.assign(Platform.constants, { reactNativeVersion: { major, minor, patch } });
+
+// `Image.getSize` would end the whole test run with an error: Jest's preset calls a callback that React Native no longer
+// passes. Here it never answers.
+Object.assign(Image, { getSize: jest.fn() });
 
 // All names that end in ".localhost" stand for this computer. Browsers know that, but Node doesn't.
 const { lookup } = dns;

@@ -58,4 +58,5 @@ export const sendPost = (post: NewPostRequest, sentMarkStorage: SentMarkStorage)
 export const changePost = (update: PostUpdate) => sendChange(() => updateContent(update));
 
 /** If the server doesn't find the post any more, the deletion counts as successful. */
-export const deletePost = (address: PostAddress) => sendChange(() => deleteContent(address), wasDeletedBefore);
+export const deletePost = (address: PostAddress) =>
+  sendChange(() => deleteContent(address), wasDeletedBefore);
