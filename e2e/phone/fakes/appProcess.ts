@@ -38,8 +38,6 @@ const DEFAULT_FLAGS = new Proxy({}, { get: () => () => undefined });
 /** Functions that Node has, but not Hermes, the JavaScript engine on phones. The app must work without them. */
 const NOT_IN_HERMES = [
   'Array.prototype.toSorted',
-  'Object.groupBy',
-  'Map.groupBy',
   'Intl.ListFormat',
   'Intl.PluralRules',
   'Intl.RelativeTimeFormat',
