@@ -356,9 +356,7 @@ test.each([
   await openResult();
   layOutChart();
   const buttons = screen.getAllByRole('button', { name: /만원$/ });
-  expect(buttons.map((button) => button.props.accessibilityLabel ?? button.props['aria-label'])).toEqual(
-    points,
-  );
+  expect(buttons.map((button) => button.props.accessibilityLabel as string)).toEqual(points);
   expect(screen.queryByText(/NaN|null/)).toBeNull();
 });
 
