@@ -215,7 +215,7 @@ walk('the confirmation of a purchase shows the current price', async (launch) =>
     productName: `${name} 교환권`,
     brand: '두바퀴커피',
     productThumbnail: 'coffee.png',
-    isSoldOut: false,
+    isSoldOut: 'N',
   });
   const milk = productOf(710, '바나나우유', 900);
   let products = [productOf(701, COFFEE, 1500), milk];

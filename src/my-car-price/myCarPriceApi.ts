@@ -1,5 +1,6 @@
 import { CHECK_MY_CAR_DATA, MY_CAR_PRICE, SUBSCRIBE_MY_CAR_PRICE } from '@/core/api/apiPaths';
 import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
+import { isYes } from '@/core/api/isYes';
 import { addQueryParams } from '@/core/api/urlParts';
 import type { MyCarPriceForm } from '@/core/navigation/routeParams';
 
@@ -8,7 +9,7 @@ import type { MyCarPriceLastRequest, MyCarPriceRecord, PriceAlertSetting } from 
 /** The body of a reply. The functions below resolve with the whole reply, which also contains the HTTP status. */
 type ReplyBody<Result> = NewApiEnvelope<Result | null> | null;
 
-/** Fetches the inputs of the member's last lookup. Rejects with status 404 if there was none. */
+/** Fetches the inputs of the member's last lookup. If there was none, the server may refuse the request. */
 export const fetchMyCarPriceInCache = () =>
   newApiClient.get<ReplyBody<MyCarPriceLastRequest>>(CHECK_MY_CAR_DATA);
 
@@ -19,7 +20,7 @@ export function getLastLookupForm(
   const lastRequest = reply.data?.result;
   if (reply.status !== 200 || !lastRequest?.licensePlate) return undefined;
   const { licensePlate, userName, isPrivately, driveDistance } = lastRequest;
-  return { licensePlate, userName, isPrivately, distance: driveDistance };
+  return { licensePlate, userName, isPrivately: isYes(isPrivately), distance: driveDistance };
 }
 
 /**

@@ -1,3 +1,5 @@
+import type { ServerFlag } from '@/core/api/isYes';
+
 /**
  * A looked-up car with its details and prices. The server sends one record for each grade that the car may have.
  * Amounts are in won, distances in km.
@@ -44,8 +46,8 @@ export type MyCarPriceLastRequest = {
   driveDistance: number;
   /** The company that owns or leases out the car. Empty for a private car. */
   userName: string;
-  isPrivately: boolean;
+  isPrivately: ServerFlag;
 };
 
 /** True if the member gets a monthly push with the car's new price. */
-export type PriceAlertSetting = { usedCarMarketPricePush: boolean };
+export type PriceAlertSetting = { usedCarMarketPricePush: ServerFlag };

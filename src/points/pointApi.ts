@@ -12,7 +12,7 @@ import {
 import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, newApiClient, type NewApiEnvelope } from '@/core/api/http';
 import { createRefusalError } from '@/core/api/requestFailure';
-import { getData, fetchNewApiResult } from '@/core/api/requests';
+import { getData, getList, fetchNewApiResult, requireList } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { getStore } from '@/core/state/store';
 import { isEmpty } from '@/core/utils';
@@ -44,8 +44,8 @@ export async function fetchPoint(): Promise<PointBalance> {
 export async function fetchPointList({ lastId }: { lastId?: number }) {
   const cursor = isEmpty(lastId) ? undefined : lastId;
   const path = addQueryParams(`${MY_POINT_HISTORY}/recently`, { lastId: cursor });
-  const result = await fetchNewApiResult<PointHistoryPage>(path);
-  return { result, lastId: result.lastId };
+  const page = await fetchNewApiResult<PointHistoryPage>(path);
+  return { result: { ...page, items: requireList(page.items) }, lastId: page.lastId };
 }
 
 export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}`, withMemberToken());
@@ -53,7 +53,10 @@ export const fetchReferral = () => getData<ReferralSummary>(`${V7_2}/${REFERRAL}
 export const shareReferral = (body: { from: string; event_category: string }) =>
   apiClient.post<ShareLinkReply | null>(`${V7_1}/${SHARE_LINK_REFERRAL}`, { ...body }, withMemberToken());
 
-export const fetchPointStore = () => fetchNewApiResult<StoreProduct[]>(POINT_STORE, withMemberToken());
+export async function fetchPointStore() {
+  const reply = await newApiClient.get<NewApiEnvelope<StoreProduct[]> | null>(POINT_STORE, withMemberToken());
+  return requireList(reply.data?.result);
+}
 
 /** Asks the server whether the member can buy the product now. If not, the promise rejects with the reason. */
 export async function fetchPointStoreDetail(id: number | undefined) {
@@ -61,7 +64,7 @@ export async function fetchPointStoreDetail(id: number | undefined) {
   return (await newApiClient.get<NewApiEnvelope | null>(productPath(id), withMemberToken())).data;
 }
 
-/** Buys a product with points. Rejects unless the server confirms the purchase. */
+/** Buys a product with points. Rejects if the server refuses the purchase, which it may also do with a status of 200. */
 export async function changePointToProduct(id: number | undefined): Promise<void> {
   if (isEmpty(id)) return;
   const reply = await newApiClient.post<NewApiEnvelope | null>(
@@ -70,7 +73,6 @@ export async function changePointToProduct(id: number | undefined): Promise<void
     withMemberToken(),
   );
   if (reply.data?.error) throw createRefusalError(reply, 500);
-  if (reply.data?.status !== 200) throw new Error('The reply does not confirm the purchase.');
 }
 
 export const fetchPointVariables = () =>
@@ -79,4 +81,4 @@ export const fetchPointVariables = () =>
   });
 
 /** The events that give points. */
-export const fetchPointEvents = () => getData<EventItem[]>(`${V7_1}/${POINT_EVENTS}`);
+export const fetchPointEvents = () => getList<EventItem>(`${V7_1}/${POINT_EVENTS}`);

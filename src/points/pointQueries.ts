@@ -8,6 +8,7 @@ import {
 
 import { MY_POINT, POINT_STORE, POINT_VARIABLES, REFERRAL } from '@/core/api/apiPaths';
 import { noAutomaticRefetch, fetchLatest, failsOffline, sameForEveryone } from '@/core/api/query';
+import { requireList } from '@/core/api/requests';
 import { isWeb } from '@/core/config/platformFlags';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -58,7 +59,7 @@ export function useFetchReferral() {
 
 export function useFetchPointStore() {
   const { data, isFetching, refetch } = useQuery(PRODUCTS);
-  return { products: listOrUndefined(data), isFetching, refetch };
+  return { products: data, isFetching, refetch };
 }
 
 /** Asks the server whether the member can buy the product, and updates the product's price. */
@@ -66,9 +67,8 @@ async function checkProduct(id: number | undefined) {
   const reply = await fetchPointStoreDetail(id);
   if (reply?.status !== 200) return reply;
   if (isWeb) return reply; // Products can only be bought in the app, so a browser needs no current price.
-  const products = listOrUndefined(await fetchNow(PRODUCTS));
-  if (!products?.some((product) => product.id === id))
-    throw new Error('The store no longer has the product.');
+  const products = await fetchNow(PRODUCTS);
+  if (!products.some((product) => product.id === id)) throw new Error('The store no longer has the product.');
   return reply;
 }
 
@@ -99,14 +99,14 @@ export const useMutateShare = () => useMutation({ mutationFn: shareReferral });
 
 export function useFetchPointEvents() {
   const { data } = useQuery({ queryKey: [POINT_EVENTS], queryFn: fetchPointEvents });
-  return listOrUndefined(data);
+  return data;
 }
 
 export function useFetchPointVariables() {
   const { data, isPending, refetch } = useQuery({
     queryKey: [POINT_VARIABLES],
     ...sameForEveryone,
-    queryFn: fetchPointVariables,
+    queryFn: async () => requireList((await fetchPointVariables()).data?.result),
   });
-  return { variables: listOrUndefined(data?.data?.result), isPending, refetch };
+  return { variables: data, isPending, refetch };
 }

@@ -1,4 +1,5 @@
 import type { MainApiEnvelope } from '@/core/api/http';
+import type { ServerFlag } from '@/core/api/isYes';
 import type { ShareLink } from '@/ui/share/share';
 
 export type ServerTextStyle = { color?: string; size?: number; weight?: number | string };
@@ -33,7 +34,7 @@ export type StoreProduct = {
   productPrice: number;
   /** The path of the picture on the image host. */
   productThumbnail: string;
-  isSoldOut: boolean;
+  isSoldOut: ServerFlag;
   remainQuantity?: number;
 };
 

@@ -369,7 +369,7 @@ describe('auto-cashback', () => {
   test('nobody can apply after closing time, even if a later status request fails', async () => {
     const toast = jest.spyOn(Toast, 'show');
     overrides.push(
-      createRoute('main', 'GET', 'v7.2/consult/cashback/status', () => answerWithData({ status: false })),
+      createRoute('main', 'GET', 'v7.2/consult/cashback/status', () => answerWithData({ status: 'N' })),
     );
     await open(DOMESTIC);
     await showTab('일시불', 'cash');

@@ -28,18 +28,21 @@ export function PriceChart() {
   const [periodFrames, setPeriodFrames] = useState(PERIODS.map(() => UNMEASURED));
 
   const isNarrow = useIsNarrow();
-  const hasAllPrices = PERIODS.every(({ field }) => Number.isFinite(currentCar[field]));
-  if (currentCar.priceAvg === 0 || !hasAllPrices) return null;
+  // The server may not know the prices of some periods. These periods have no point.
+  const knownPrices = PERIODS.map(({ period, field }, index) => ({
+    period,
+    won: currentCar[field],
+    frame: periodFrames[index]!,
+  })).filter(({ won }) => Number.isFinite(won));
+  const canDrawLine = knownPrices.length >= 2;
+  if (currentCar.priceAvg === 0 || !canDrawLine) return null;
 
-  const labels = getPriceLabels(currentCar.priceAvg, currentCar.priceAfter3y);
-  const points = PERIODS.map(({ period, field }, index) => {
-    const { x, width } = periodFrames[index]!;
-    return {
-      x: x + width / 2 + labelWidth + LABEL_GAP,
-      y: getPointY(currentCar[field], labels),
-      name: `${period} ${priceConverter(currentCar[field])}`,
-    };
-  });
+  const labels = getPriceLabels(knownPrices[0]!.won, knownPrices.at(-1)!.won);
+  const points = knownPrices.map(({ period, won, frame }) => ({
+    x: frame.x + frame.width / 2 + labelWidth + LABEL_GAP,
+    y: getPointY(won, labels),
+    name: `${period} ${priceConverter(won)}`,
+  }));
 
   return (
     <View testID="price-chart" style={[styles.chart, isNarrow && styles.wideChart]}>

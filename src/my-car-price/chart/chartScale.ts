@@ -10,14 +10,15 @@ const STEP_OF_CONSTANT_PRICE = 1_000_000;
 
 /**
  * Returns the seven price labels of the chart from top to bottom, in units of 10,000 won. The second last label is the
- * price in three years. The second label is today's price, unless both prices are nearly the same.
+ * last price, usually that in three years. The second label is the first price, usually today's, unless both prices are
+ * nearly the same.
  */
-export function getPriceLabels(today: number, inThreeYears: number): number[] {
+export function getPriceLabels(firstPrice: number, lastPrice: number): number[] {
   // For example, the prices 3,000 and 1,000 are four steps of 500 apart: 3500, 3000, 2500, 2000, 1500, 1000, 500.
   const stepsAboveLastPrice = [5, 4, 3, 2, 1, 0, -1];
   const createLabels = (step: number) =>
-    stepsAboveLastPrice.map((stepCount) => changeToPriceUnit(inThreeYears + stepCount * step));
-  const labels = createLabels((today - inThreeYears) / 4);
+    stepsAboveLastPrice.map((stepCount) => changeToPriceUnit(lastPrice + stepCount * step));
+  const labels = createLabels((firstPrice - lastPrice) / 4);
   const areAllEqual = labels[0] === labels.at(-1);
   return areAllEqual ? createLabels(STEP_OF_CONSTANT_PRICE) : labels;
 }

@@ -116,7 +116,14 @@ describe('without a form', () => {
     ]);
   });
 
-  test('a member who has never looked up a car is sent to the plate form', async () => {
+  test.each<ServiceReply>([
+    { status: 404 },
+    { status: 400 },
+    { status: 204 },
+    answerWithResult(null),
+    answerWithResult({ licensePlate: null }),
+  ])('a member who has never looked up a car is sent to the plate form: %j', async (reply) => {
+    answers[CHECK_MY_CAR_DATA] = () => reply;
     await open(NEWCOMER);
     await waitFor(() => expect(topRoute()[0]).toBe('CarPlateForm'));
   });
@@ -309,13 +316,17 @@ describe('the card', () => {
   });
 });
 
-test('the chart waits for the layout of its labels, and a new reply selects the current price again', async () => {
-  await openResult();
-  expect(screen.getByLabelText('차트를 그리는 중')).toBeOnTheScreen();
+/** Tells the chart the positions of its labels, as a browser or a phone does. */
+const layOutChart = () =>
   ['현재', '6개월 후', '1년 후', '2년 후', '3년 후'].forEach((period, index) => {
     const layout = { x: 10 + 50 * index, y: 0, width: 30, height: 16 };
     fireEvent(screen.getAllByText(period)[0]!, 'layout', { nativeEvent: { layout } });
   });
+
+test('the chart waits for the layout of its labels, and a new reply selects the current price again', async () => {
+  await openResult();
+  expect(screen.getByLabelText('차트를 그리는 중')).toBeOnTheScreen();
+  layOutChart();
   const marked = () => screen.getByRole('button', { selected: true });
   await press(/^2년 후 /);
   expect(marked()).toHaveAccessibleName(/^2년 후 /);
@@ -326,10 +337,43 @@ test('the chart waits for the layout of its labels, and a new reply selects the 
 });
 
 test.each([
+  [['priceAfter1y'], ['현재 2,500 만원', '6개월 후 2,300 만원', '2년 후 1,900 만원', '3년 후 1,800 만원']],
+  [
+    ['priceAfter2y', 'priceAfter3y'],
+    ['현재 2,500 만원', '6개월 후 2,300 만원', '1년 후 2,100 만원'],
+  ],
+  [['priceAvg'], ['6개월 후 2,300 만원', '1년 후 2,100 만원', '2년 후 1,900 만원', '3년 후 1,800 만원']],
+])('without %j, the chart shows the other prices', async (missingFields, points) => {
+  const prices = {
+    priceAvg: 25_000_000,
+    priceAfter6m: 23_000_000,
+    priceAfter1y: 21_000_000,
+    priceAfter2y: 19_000_000,
+    priceAfter3y: 18_000_000,
+  };
+  const missing = Object.fromEntries(missingFields.map((field) => [field, null]));
+  answers[MY_CAR_PRICE] = () => answerWithResult([{ ...dummyData[0], ...prices, ...missing }]);
+  await openResult();
+  layOutChart();
+  const buttons = screen.getAllByRole('button', { name: /만원$/ });
+  expect(buttons.map((button) => button.props.accessibilityLabel as string)).toEqual(points);
+  expect(screen.queryByText(/NaN|null/)).toBeNull();
+});
+
+test.each([
   ['is carried out', undefined, '다음달 시세 알림이 설정되었습니다', /시세 알림 해지하기/],
   [
+    'is carried out, but the server returns the old setting for a while',
+    (carryOut: () => unknown) => {
+      answers[SUBSCRIBE_MY_CAR_PRICE] = () => answerWithResult({ usedCarMarketPricePush: false });
+      return carryOut() as ServiceReply;
+    },
+    '다음달 시세 알림이 설정되었습니다',
+    /시세 알림 해지하기/,
+  ],
+  [
     'is answered otherwise',
-    () => answerWithResult({ usedCarMarketPricePush: false }),
+    () => answerWithResult({ usedCarMarketPricePush: 'N' }),
     '다음달 시세 알림이 해제되었습니다',
     /시세 알림 받기/,
   ],
@@ -341,18 +385,21 @@ test.each([
   ],
   ['is refused', () => ({ status: 500 }), '에러가 발생했어요', /시세 알림 받기/],
   ['never arrives', () => GIVEN_UP, UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
-  ['is answered with nothing', () => ({ body: {} }), UNKNOWN_OUTCOME_TEXT, /시세 알림 받기/],
-])(
-  'the alert shows the setting of the server if the request to switch it on %s',
-  async (_, trouble, message, name) => {
-    await openResult();
-    await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
-    switchTrouble = trouble;
-    await press(/시세 알림 받기/);
-    await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
-    await screen.findByRole('button', { name });
-  },
-);
+  [
+    'is answered with nothing',
+    () => ({ status: 204 }),
+    '다음달 시세 알림이 설정되었습니다',
+    /시세 알림 해지하기/,
+  ],
+])('the alert shows its setting if the request to switch it on %s', async (_, trouble, message, name) => {
+  await openResult();
+  await waitFor(() => expect(queryClient.getQueryData(['myCarPricePush'])).toBe(false));
+  switchTrouble = trouble;
+  await press(/시세 알림 받기/);
+  await waitFor(() => expect(toast.mock.calls).toEqual([[message]]));
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  expect(screen.getByRole('button', { name })).toBeVisible();
+});
 
 test('a late reply with the old setting does not undo a change of the alert', async () => {
   const slow = gate();

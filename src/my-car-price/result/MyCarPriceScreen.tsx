@@ -133,17 +133,24 @@ const PricesSkeleton = () => (
   </View>
 );
 
+/** Fetches the inputs of the member's last lookup. Returns null if the member has never looked up a car. */
+async function fetchLastForm(): Promise<MyCarPriceForm | null> {
+  try {
+    return getLastLookupForm(await fetchMyCarPriceInCache()) ?? null;
+  } catch (failure) {
+    const { status } = getRefusal(failure) ?? {};
+    if (status === 400 || status === 404) return null;
+    throw failure;
+  }
+}
+
 /**
- * Fetches the inputs of the member's last lookup whenever the screen opens. They are not cached, because the member may
- * have looked up another car on another device.
+ * Runs whenever the screen opens. The result is not cached, because the member may have looked up another car on another
+ * device.
  */
 const LAST_FORM_QUERY = queryOptions({
   queryKey: ['myCarLastForm'],
-  queryFn: async () => {
-    const form = getLastLookupForm(await fetchMyCarPriceInCache());
-    if (!form) throw new Error('The reply names no car.');
-    return form;
-  },
+  queryFn: fetchLastForm,
   retry: false,
   networkMode: 'always',
   staleTime: Infinity,
@@ -176,14 +183,12 @@ function useLookupForm(): { form?: MyCarPriceForm; retry?: () => void } {
     setLatest({ form, routeForm, storedForm });
   }
 
-  // The server answers with the status 404 if the member has never looked up a car.
-  const hasNeverLookedUp = !latest.form && getRefusal(error)?.status === 404;
+  const hasNeverLookedUp = !latest.form && storedForm === null;
   useEffect(() => {
     if (hasNeverLookedUp && isFocused) openPlateForm({ canReuseOpenForm: true });
   }, [hasNeverLookedUp, isFocused]);
 
-  const hasFailed = error && !hasNeverLookedUp;
-  return { form: latest.form, retry: hasFailed ? () => void refetch() : undefined };
+  return { form: latest.form, retry: error ? () => void refetch() : undefined };
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,11 @@
 import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
+import { isYes } from '@/core/api/isYes';
 import { refetchAfterChange } from '@/core/api/query';
 import { sendChange } from '@/core/api/sending';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { usePushPermission } from '@/integrations/notificationSettings/usePushPermission';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -57,16 +59,21 @@ export function PriceAlertBar() {
   );
 }
 
-/** Reads from the server's reply whether the price alert is on. */
-function readIsAlertOn(reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>): boolean {
+/** Reads from the server's reply whether the price alert is on. Returns undefined if the reply doesn't say so. */
+function readIsAlertOn(
+  reply: Awaited<ReturnType<typeof fetchIsSubscribeCarValueChange>>,
+): boolean | undefined {
   const setting = reply.data?.result?.usedCarMarketPricePush;
-  if (typeof setting !== 'boolean') throw new Error('The reply has no setting.');
-  return setting;
+  return isEmpty(setting) ? undefined : isYes(setting);
 }
 
 const SETTING_QUERY = queryOptions({
   queryKey: ['myCarPricePush'],
-  queryFn: async () => readIsAlertOn(await fetchIsSubscribeCarValueChange()),
+  queryFn: async () => {
+    const isOn = readIsAlertOn(await fetchIsSubscribeCarValueChange());
+    if (isOn === undefined) throw new Error('The reply has no setting.');
+    return isOn;
+  },
 });
 
 /**
@@ -87,13 +94,17 @@ function usePriceAlert() {
     try {
       const isOn = await sendChange(async () => {
         const reply = await toggleCarValueChangeSubscription(shouldSubscribe);
-        return readIsAlertOn(reply);
+        return readIsAlertOn(reply) ?? shouldSubscribe;
       });
+      // A request that is still in flight may return the old setting.
+      await client.cancelQueries({ queryKey: SETTING_QUERY.queryKey });
       client.setQueryData(SETTING_QUERY.queryKey, isOn);
       Toast.show(isOn ? '다음달 시세 알림이 설정되었습니다' : '다음달 시세 알림이 해제되었습니다');
-    } finally {
-      // If the answer to the change was lost, this shows whether the alert is on.
+    } catch (failure) {
+      // If the answer to the change was lost, this shows whether the alert is on. Don't refetch after a success: the
+      // server may still return the old setting for a while.
       refetchAfterChange(SETTING_QUERY);
+      throw failure;
     }
   }, '에러가 발생했어요');
 

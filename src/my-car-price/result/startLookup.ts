@@ -1,6 +1,7 @@
 import { CancelledError } from '@tanstack/react-query';
 
 import { queryClient } from '@/core/api/query';
+import { requireList } from '@/core/api/requests';
 import { LoadingOverlay } from '@/ui/overlays/LoadingOverlay';
 
 import { handleMyCarPriceError } from '../handleMyCarPriceError';
@@ -37,10 +38,9 @@ export function startLookup(
     handleEnd();
   }
 
-  /** `result` should be a list with one record for each grade that the car may have. */
-  function handleLookupResult(result: unknown): void {
-    if (!Array.isArray(result)) return handleLookupFailure(new Error('The reply has no list of grades.'));
-    const grades = result.filter(Boolean) as MyCarPriceRecord[];
+  /** `result` has one record for each grade that the car may have. */
+  function handleLookupResult(result: MyCarPriceRecord[]): void {
+    const grades = result.filter(Boolean);
     if (grades.length > 0) onGrades(grades);
     else onNone();
     // The loading overlay shows a success before it closes, but not if the server has sent a broken record.
@@ -66,7 +66,7 @@ export function startLookup(
       queryFn: async () => {
         const isPrivately = !company;
         const reply = await fetchMyCarPrice(plate, company, mileage, isPrivately);
-        return reply.data?.result ?? null;
+        return requireList(reply.data?.result);
       },
       // If the device is offline, fail at once. The loading overlay must not wait for a connection.
       networkMode: 'always',

@@ -1,8 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { isYes } from '@/core/api/isYes';
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { CachedImage } from '@/ui/pictures/images';
@@ -24,7 +26,9 @@ type Props = {
 
 /** Shows a product in the grid. A press selects the product. */
 export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) {
-  const { id, brand, name, productPrice, productThumbnail, isSoldOut, remainQuantity = 0 } = item;
+  const { id, brand, name, productPrice, productThumbnail, remainQuantity = 0 } = item;
+  const isSoldOut = isYes(item.isSoldOut);
+  const price = isEmpty(productPrice) ? '-' : addComma(productPrice);
   const color = isSoldOut ? Colors.base.grey300 : Colors.base.grey900;
 
   /** Selects the product. If it is selected already, checks again whether the member can buy it. */
@@ -61,7 +65,7 @@ export function PointProductItem({ item, beforeId, pressItem, refetch }: Props) 
       <Typography.D14 color={color} numberOfLines={2}>
         {name}
       </Typography.D14>
-      <Typography.H16 color={color}>{`${addComma(productPrice)} P`}</Typography.H16>
+      <Typography.H16 color={color}>{`${price} P`}</Typography.H16>
     </EventButton>
   );
 }

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { LoadingSpinner } from '@/ui/overlays/LoadingSpinner';
 import { CachedImage } from '@/ui/pictures/images';
@@ -8,6 +7,7 @@ import { Typography } from '@/ui/text/Typography';
 
 import { Accent } from '../Accent';
 import { getPictureSource } from '../pictureSource';
+import { formatPoints } from '../pointVariables';
 
 type Props = {
   productName: string;
@@ -30,7 +30,7 @@ export function PurchaseConfirmContent({
     <View style={styles.content}>
       <Typography.P16 style={styles.name}>{productName}</Typography.P16>
       <Typography.H20>
-        <Accent>{`${addComma(productPrice)}P`}</Accent>로 구매하시겠어요?
+        <Accent>{formatPoints(productPrice)}</Accent>로 구매하시겠어요?
       </Typography.H20>
       <View style={styles.frame}>
         <CachedImage source={getPictureSource(thumbnailImage)} style={styles.picture} />

@@ -113,7 +113,8 @@ test.each<[string, Trouble, result: string, nextResult: string]>([
     BOUGHT,
     BOUGHT,
   ],
-  ['the answer is empty', () => ({ body: {} }), MAYBE_BOUGHT, 'asks: false'],
+  // Here the history never shows the purchase, so only the status can confirm it.
+  ['the answer has no body', () => ({ status: 204 }), BOUGHT, BOUGHT],
   ['the server fails', () => ({ status: 500 }), NOT_BOUGHT, BOUGHT],
 ])('the app asks before it may buy a product twice: %s', async (_, firstTrouble, result, nextResult) => {
   const coffee = (await fetchPointStore()).find(({ id }) => id === COFFEE)!;

@@ -12,7 +12,6 @@ import { Typography } from '@/ui/text/Typography';
 
 import { handleStyle } from '../handleStyle';
 import { getPictureSource } from '../pictureSource';
-import { listOrUndefined } from '../pointQueries';
 import type { PointHistoryItem, PointHistoryPage, PointHistoryText } from '../types';
 import { PointBanners, useBannerHeight, usePointBanners } from './PointBanners';
 import { ServerText } from './ServerText';
@@ -26,7 +25,7 @@ const STRIP = 'strip';
 const TITLE_HEIGHT = 70;
 
 const rowsOf = ({ items, defaultStyle }: PointHistoryPage): Row[] =>
-  listOrUndefined(items)?.map((item) => ({ item, defaultStyle })) ?? [];
+  items.map((item) => ({ item, defaultStyle }));
 
 type Props = {
   isPointHeaderFetched: boolean;

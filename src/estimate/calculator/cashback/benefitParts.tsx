@@ -6,6 +6,7 @@ import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { AUTO_CASHBACK } from '@/core/navigation/routeNames';
 import { Colors, colorTheme } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
@@ -81,6 +82,9 @@ export const BenefitSkeletons = () => (
   </View>
 );
 
+/** An unknown amount is "-", and not 0. */
+const formatAmount = (won: number) => `${isEmpty(won) ? '-' : addComma(won)} 원`;
+
 type RowProps = { title: string; percentage?: number; price: number };
 
 /** A row of a benefit card: the title, an optional percentage and an amount in won. */
@@ -106,7 +110,7 @@ export function BenefitRow({
           {`${percentage} %`}
         </Typography.L10>
       )}
-      <Typography.L13 color={color}>{`${addComma(price)} 원`}</Typography.L13>
+      <Typography.L13 color={color}>{formatAmount(price)}</Typography.L13>
     </BenefitLine>
   );
 }
@@ -118,7 +122,7 @@ export const BenefitInterestRow = ({ rate }: { rate: number }) => (
 );
 
 /** The last row of a card, below a dashed line. */
-export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
+export const BenefitTotalRow = ({ title, percentage, price }: RowProps) => (
   <>
     <View style={styles.dashedLine}>
       <View style={styles.dashedBorder} />
@@ -127,7 +131,7 @@ export const BenefitTotalRow = ({ title, percentage = 0, price }: RowProps) => (
       <Typography.L10 isBold color={red_kavrin} style={[styles.chip, styles.redChip]}>
         {formatPercent(percentage)}
       </Typography.L10>
-      <Typography.H16 color={red_kavrin}>{`${addComma(price)} 원`}</Typography.H16>
+      <Typography.H16 color={red_kavrin}>{formatAmount(price)}</Typography.H16>
     </BenefitLine>
   </>
 );

@@ -5,8 +5,10 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getReplyData } from '@/core/api/requests';
+import { isYes } from '@/core/api/isYes';
+import { getReplyData, requireList } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
+import { isEmpty } from '@/core/utils';
 
 import type { CashbackStatus, CashBenefitItem, InstallmentBenefitItem } from '../types';
 
@@ -32,12 +34,9 @@ export function readCashbackOpenStatus(
   reply: Awaited<ReturnType<typeof requestAutoCashbackOpenStatus>>,
 ): boolean {
   const { status } = getReplyData(reply);
-  if (typeof status !== 'boolean') throw new Error('The reply has no status.');
-  return status;
+  if (isEmpty(status)) throw new Error('The reply has no status.');
+  return isYes(status);
 }
 
-export function readBenefits<Item>({ data: body }: { data: Benefits<Item> }): Item[] {
-  const benefits = body?.data?.card_company;
-  if (!Array.isArray(benefits)) throw new Error('The reply holds no benefits.');
-  return benefits;
-}
+export const readBenefits = <Item>({ data: body }: { data: Benefits<Item> }): Item[] =>
+  requireList(body?.data?.card_company);
