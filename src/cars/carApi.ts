@@ -12,7 +12,7 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { apiClient, newApiClient, type MainApiEnvelope, type NewApiEnvelope } from '@/core/api/http';
-import { requireList, getBareList, getData } from '@/core/api/requests';
+import { getBareList, getData, getList } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 
 import type { CarListItem } from './list/types';
@@ -32,10 +32,14 @@ export const fetchElectricBrandData = () =>
   getBareList<CarBrand>(addQueryParams(`${V7}/${BRAND}`, { option: 'electric' }));
 
 /** Loads one list of the catalogue, such as the models of a brand. Throws if the response has no list. */
-async function fetchCatalogueLevel<Row>(path: string, { carStatus, option, fuelType }: CarListQuery) {
-  const filter = { state: carStatus, option, fuel_type: fuelType };
-  return requireList(await getData<Row[]>(addQueryParams(`${V7}/${path}`, filter)));
-}
+const fetchCatalogueLevel = <Row>(path: string, { carStatus, option, fuelType }: CarListQuery) =>
+  getList<Row>(addQueryParams(`${V7}/${path}`, { state: carStatus, option, fuel_type: fuelType }));
+
+/** Adds an empty list to a group of grades for which the server has sent none. */
+export const addMissingGrades = <Group extends { grades: unknown[] }>(group: Group): Group => ({
+  ...group,
+  grades: group.grades ?? [],
+});
 
 export const fetchCarBrandData = (query: CarListQuery) => fetchCatalogueLevel<CarBrand>(CAR_BRAND, query);
 
@@ -45,15 +49,15 @@ export const fetchCarModelData = (query: CarListQuery) =>
 export const fetchCarYearData = (query: CarListQuery) =>
   fetchCatalogueLevel<CarModelYear>(`${CAR_MODEL_YEAR}/${query.modelId}`, query);
 
-export const fetchCarGradeData = (query: CarListQuery) =>
-  fetchCatalogueLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query);
+export const fetchCarGradeData = async (query: CarListQuery) =>
+  (await fetchCatalogueLevel<CarGradeGroup>(`${CAR_GRADE}/${query.yearId}`, query)).map(addMissingGrades);
 
-export const fetchSearchBrandData = () => apiClient.get<MainApiEnvelope<CarBrand[]>>(`${V7_1}/${BRAND}`);
+export const fetchSearchBrandData = () => getList<CarBrand>(`${V7_1}/${BRAND}`);
 
 export const fetchSpecialCarBrands = () =>
   newApiClient.get<NewApiEnvelope<{ brandList: SpecialCarBrand[] }>>(SPECIAL_CAR_BRAND);
 
-export const fetchBookmarkedCarData = () => getData<CarListItem[]>(`${V7_1}/${USER_CAR_BOOKMARK}`);
+export const fetchBookmarkedCarData = () => getList<CarListItem>(`${V7_1}/${USER_CAR_BOOKMARK}`);
 
 /** Bookmarks the car for the member, or removes the bookmark if `is_push` is false. */
 export const requestCarGradePush = ({

@@ -43,15 +43,20 @@ export type CarGrade = {
   discount_rate: number;
 };
 
-export type CarGradeGroup = { fuel_type: string; engine_size: string; grades: CarGrade[] };
+export type CarGradeGroup = {
+  fuel_type: string;
+  /** Null for electric cars. */
+  engine_size: string | null;
+  grades: CarGrade[];
+};
 
 export type CarGradeInfo = {
   brand: string;
   model: string;
   grade: string;
   year: number;
-  price: number;
-  discount_cash: number;
+  price: number | null;
+  discount_cash: number | null;
   front_side_image_url: string;
 };
 
@@ -87,7 +92,7 @@ export type CarSelection = {
 export type VsCar = CarSelection & {
   image?: string;
   /** The price before the discount. */
-  price?: number;
+  price?: number | null;
   /** The sale state, a value of `CAR_STATUS_TYPE`. */
   status?: number;
   rating?: number;

@@ -13,8 +13,13 @@ export const isElectric = ({ detail_info }: CarCompareSide) => detail_info.fuel_
 export const isHighEnd = ({ basic_info }: CarCompareSide) => basic_info.id_carbrand in HIGH_END_BRAND_ID_NAME;
 
 /** True if both cars have the same body: they are grades of the same model, and equally wide. */
-export const haveSameBody = ([first, second]: ComparedPair) =>
-  first.size_info.width === second.size_info.width && first.basic_info.model === second.basic_info.model;
+export function haveSameBody([first, second]: ComparedPair): boolean {
+  const { model } = first.basic_info;
+  const { width } = first.size_info;
+  // If the server doesn't know the model or the width of either car, they can't be compared.
+  if (!model || !width) return false;
+  return width === second.size_info.width && model === second.basic_info.model;
+}
 
 /** Returns `a - b`, rounded down to one decimal. */
 export const calcCompareValue = (a: number, b: number) => Math.floor(10 * a - 10 * b) / 10;
@@ -83,7 +88,7 @@ export const calcSupportOptions = (options: Options, ids: readonly number[]) =>
   ids.filter((id) => isSupported(options[id - 1])).length;
 
 /** True if the server has no data about the car's options. */
-export const judgeDisabledOptions = (options: Options) => options.every(({ state }) => state === -1);
+export const judgeDisabledOptions = (options: Options) => options.every(({ state }) => (state ?? -1) === -1);
 
 const TEXTS_FOR_CARS_WITHOUT_PRICES: Record<number, string | undefined> = {
   [STATE.soldoutBeforeDiscontinued]: '완판차량',

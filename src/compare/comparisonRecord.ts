@@ -36,6 +36,6 @@ const addMissingDataGroups = (car: CarCompareSide): CarCompareSide => ({
 /** Returns the two cars from the response of the server. Undefined if one of them is missing. */
 export function readComparedPair(reply: ComparisonReply | null | undefined): ComparedPair | undefined {
   const { first_compare: first, second_compare: second } = reply?.data ?? {};
-  if (!first?.basic_info?.model || !second?.basic_info?.model) return undefined;
+  if (!first?.basic_info || !second?.basic_info) return undefined;
   return [addMissingDataGroups(first), addMissingDataGroups(second)];
 }

@@ -1,14 +1,10 @@
 /** A group of data about a car. The server leaves out fields that it doesn't know, or sends null. */
 type Known<Fields> = { [Name in keyof Fields]?: Fields[Name] | null };
 
-export type CarCompareBasics = {
-  id_carbrand: number;
-  id_cargrade: number;
+export type CarCompareBasics = { id_carbrand: number; id_cargrade: number; state: number } & Known<{
   brand: string;
   model: string;
   grade: string;
-  state: number;
-} & Known<{
   model_year: number;
   price: number;
   discounted: number;
@@ -86,7 +82,7 @@ export type CarCompareImages = Known<{ exterior_images: string[]; interior_image
 
 /** -1: no data. 0: the car doesn't have the option. 1: the option is standard. 2: the option costs extra. */
 type OptionState = -1 | 0 | 1 | 2;
-export type CarCompareOption = { name: string; state: OptionState };
+export type CarCompareOption = { name: string; state: OptionState | null };
 
 export type CarCompareSide = CarCompareExtras & {
   basic_info: CarCompareBasics;

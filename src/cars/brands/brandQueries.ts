@@ -13,14 +13,11 @@ export const useBrandQuery = () =>
   useQuery({
     queryKey: [BRAND],
     ...sameForEveryone,
-    queryFn: async () => (await fetchSearchBrandData()).data,
+    queryFn: fetchSearchBrandData,
   });
 
 /** Returns all brands, or an empty list until they are loaded. */
-export function useFetchBrand(): readonly CarBrand[] {
-  const { data } = useBrandQuery();
-  return Array.isArray(data?.data) ? data.data : NO_BRANDS;
-}
+export const useFetchBrand = (): readonly CarBrand[] => useBrandQuery().data ?? NO_BRANDS;
 
 /** Returns the makers of special vehicles. Undefined while they load, and an empty list if they could not be loaded. */
 export function useFetchSpecialCarBrands(): readonly SpecialCarBrand[] | undefined {

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { RemoveButton } from '@/ui/buttons/RemoveButton';
 import { Typography } from '@/ui/text/Typography';
 
 import { formatModelWithYear } from '../modelYear';
-import { formatPriceRange } from '../priceRange';
+import { formatPriceRange, type Price } from '../priceRange';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
@@ -20,8 +21,8 @@ export type CarTagTarget =
 type GradeProps = {
   grade?: string;
   statusNum?: number;
-  price?: number;
-  discount?: number;
+  price?: Price;
+  discount?: Price;
   discountRate?: number | string | null;
 };
 
@@ -98,7 +99,9 @@ function ModelYearDetails({ numOfGrades, minPrice, maxPrice }: ModelProps) {
   const range = formatPriceRange(minPrice, maxPrice);
   return (
     <>
-      <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>
+      {!isEmpty(numOfGrades) && (
+        <Typography.L12 color={Colors.base.grey600}>+{numOfGrades}개 등급</Typography.L12>
+      )}
       <Typography.L14 isBold color={range ? Colors.primary.red_kavrin : Colors.base.grey500}>
         {range ? `${range}만원` : '미정'}
       </Typography.L14>

@@ -9,6 +9,7 @@ import { useIsNarrow } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { formatModelWithYear } from '../modelYear';
+import type { Price } from '../priceRange';
 import { CarPicture } from './CarPicture';
 import { CarPriceText } from './CarPriceText';
 import { CarRatingStatusRow } from './CarRatingStatusRow';
@@ -23,14 +24,14 @@ type CarProps = {
   isGradeUnderline?: boolean;
   statusNum?: number;
   rating?: number | null;
-  price?: number;
-  discount?: number;
+  price?: Price;
+  discount?: Price;
   /** The discount rate, in per cent. */
   carPercentage?: number | string | null;
   year?: number | string;
-  brand?: string;
-  model?: string;
-  grade?: string;
+  brand?: string | null;
+  model?: string | null;
+  grade?: string | null;
   image?: string;
   hashTags?: readonly string[];
 };

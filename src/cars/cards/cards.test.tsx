@@ -56,6 +56,11 @@ test.each([
   expect(shownTexts()).toContain(text);
 });
 
+test.each([2, 3])('a card in sale state %i shows no price if it is unknown', (statusNum) => {
+  renderOnRoute(<CarTagItem {...CAR} statusNum={statusNum} price={null} discount={1_200_000} />);
+  expect(shownTexts().join()).not.toMatch(/만원|null|NaN/);
+});
+
 test('the card of a model year shows the rating in any sale state and the price range, and a tap passes on the brand', () => {
   const press = jest.fn();
   const model = { brandId: 36, numOfGrades: 7, minPrice: 23_920_000, maxPrice: 38_110_000 };

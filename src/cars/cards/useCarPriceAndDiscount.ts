@@ -7,14 +7,15 @@ import { requestCarGradeInfo } from '../carApi';
 import type { VsCar } from '../types';
 
 /** Returns the price and the discount of a chosen car, in won. */
-export function useCarPriceAndDiscount({ gradeId, price = 0, discountRate }: VsCar) {
+export function useCarPriceAndDiscount({ gradeId, price: knownPrice, discountRate }: VsCar) {
   const { data } = useQuery({
     queryKey: [CAR_GRADE_INFO, gradeId],
     ...sameForEveryone,
     queryFn: () => requestCarGradeInfo(gradeId!),
     enabled: Boolean(gradeId),
   });
-  if (data) return { price: data.price, discount: data.discount_cash };
+  const price = data?.price ?? knownPrice;
   // Until the exact discount is loaded, calculate it from the discount rate, which is rounded to one decimal.
-  return { price, discount: (price * Number(discountRate ?? 0)) / 100 };
+  const estimatedDiscount = (Number(price ?? 0) * Number(discountRate ?? 0)) / 100;
+  return { price, discount: data?.discount_cash ?? estimatedDiscount };
 }

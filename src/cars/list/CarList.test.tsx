@@ -73,6 +73,8 @@ test.each<[Partial<CarListItem>, string, string | null]>([
   [{ discount_rate: '0.0' }, '4,929 만원', black],
   [{ discount_price: '', discounted_price: 31_200_000 }, '5.2%3,120 만원', black],
   [{ state: 8, model_year: null, name: '2023' }, '', null],
+  [{ discount_price: null }, '5.2%', null],
+  [{ state: 2, price: null }, '', null],
 ])('a row with %o has the price "%s"', (values, price, color) => {
   renderRow(values);
   expect(screen.getByRole('button')).toHaveTextContent(`현대 그랜저 23년식프리미엄${price}`);

@@ -74,15 +74,18 @@ export function CarListPrice({ item, isMonthlyPrice }: Props) {
 
 type PriceTextProps = { prefix?: string; won: CarListItem['price']; color: string };
 
-const PriceText = ({ prefix, won, color }: PriceTextProps) => (
-  <Typography.L12 color={color}>
-    {prefix}
-    <Typography.L14 isBold color={color}>
-      {convertNumToKrw(Number(won))}
-    </Typography.L14>
-    {' 만원'}
-  </Typography.L12>
-);
+function PriceText({ prefix, won, color }: PriceTextProps) {
+  if (isEmpty(won)) return null;
+  return (
+    <Typography.L12 color={color}>
+      {prefix}
+      <Typography.L14 isBold color={color}>
+        {convertNumToKrw(Number(won))}
+      </Typography.L14>
+      {' 만원'}
+    </Typography.L12>
+  );
+}
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'baseline', gap: 3, marginTop: 4 },

@@ -6,7 +6,7 @@ import { Icon } from '@/ui/icons/Icon';
 import { Skeleton } from '@/ui/layout/Placeholders';
 import { Typography, TypographyBase } from '@/ui/text/Typography';
 
-type Tags = readonly (string | null | undefined)[];
+type Tags = readonly (string | number | null | undefined)[];
 
 const getTextColor = (isDisabled: boolean) => (isDisabled ? Colors.base.grey400 : Colors.base.black);
 

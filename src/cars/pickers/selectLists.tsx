@@ -4,9 +4,13 @@ import { CarStatusTag } from '@/cars/cards/CarStatusTag';
 import type { CarBrand, CarGrade, CarGradeGroup, CarModel, CarModelYear } from '@/cars/types';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
 import { getChangedFuelType } from '@/core/format';
+import { isEmpty } from '@/core/utils';
 import { SelectListItem } from '@/ui/modals/selectSheetParts';
 
 import { ListItemRightText, SelectGroupHeader, SelectListItemText } from './rowParts';
+
+/** Returns a text such as "모델 12개". It is empty if the server has not sent the number. */
+const formatCount = (label: string, count?: number | null) => (isEmpty(count) ? '' : `${label} ${count}개`);
 
 type ListProps<Row> = { list: readonly Row[]; handleListPress: (row: Row) => void };
 
@@ -14,7 +18,7 @@ export function CarBrandSelectList({ list, handleListPress }: ListProps<CarBrand
   return list.map((brand) => (
     <SelectListItem key={brand.id_carbrand} handleListClick={() => handleListPress(brand)}>
       <SelectListItemText text={brand.brand} />
-      <ListItemRightText text={`모델 ${brand.model_count ?? 0}개`} />
+      <ListItemRightText text={formatCount('모델', brand.model_count)} />
     </SelectListItem>
   ));
 }
@@ -23,7 +27,7 @@ export function CarModelSelectList({ list, handleListPress }: ListProps<CarModel
   return list.map((model) => (
     <SelectListItem key={model.id_carmodel} handleListClick={() => handleListPress(model)}>
       <SelectListItemText text={model.name} tags={[model.tag1_name, model.tag2_name, model.tag3_name]} />
-      <ListItemRightText text={`연식 ${model.model_year_count}개`} />
+      <ListItemRightText text={formatCount('연식', model.model_year_count)} />
     </SelectListItem>
   ));
 }
@@ -31,8 +35,8 @@ export function CarModelSelectList({ list, handleListPress }: ListProps<CarModel
 export function CarYearSelectList({ list, handleListPress }: ListProps<CarModelYear>) {
   return list.map((year) => (
     <SelectListItem key={year.id_carmodel_year} handleListClick={() => handleListPress(year)}>
-      <SelectListItemText text={`${year.name}년식`} />
-      <ListItemRightText text={`등급 ${year.grade_count}개`} />
+      <SelectListItemText text={year.name ? `${year.name}년식` : ''} />
+      <ListItemRightText text={formatCount('등급', year.grade_count)} />
     </SelectListItem>
   ));
 }
@@ -56,10 +60,9 @@ export function CarGradeSelectList({
   isStatusTag = false,
   selectedGradeIdList = [],
 }: GradeListProps) {
-  const getGroupTitle = ({ fuel_type, engine_size }: CarGradeGroup) => {
-    const fuel = getChangedFuelType(fuel_type);
-    return isElectricCar ? fuel : `${fuel} | ${engine_size}`;
-  };
+  /** Electric cars have no engine size. They are also in the list of all cars. */
+  const getGroupTitle = ({ fuel_type, engine_size }: CarGradeGroup) =>
+    [getChangedFuelType(fuel_type), !isElectricCar && engine_size].filter(Boolean).join(' | ');
   return list.map((group, index) => (
     <View key={index}>
       <SelectGroupHeader>{getGroupTitle(group)}</SelectGroupHeader>
@@ -73,7 +76,7 @@ export function CarGradeSelectList({
           >
             <SelectListItemText
               text={grade.grade}
-              tags={[grade.body_style, `${grade.capacity}인승`, grade.driving_system]}
+              tags={[grade.body_style, grade.capacity && `${grade.capacity}인승`, grade.driving_system]}
               isDisabled={isDisabled}
             />
             {isStatusTag && grade.state !== CAR_STATUS_TYPE.sale && (

@@ -27,13 +27,18 @@ const ONLY_FRONT = {
   grade: '옆모습 없음',
   front_image_url: 'front.png',
   front_side_image_url: '',
+  body_style: 'SUV',
+  capacity: null,
 };
 
 const service = runService({
   overrides: [
     createRoute('main', 'GET', 'v7/car/grade/506', () => refuse(500, '점검 중')),
     createRoute('main', 'GET', 'v7/car/grade/540', () =>
-      answerWithData([{ fuel_type: '경유', engine_size: '2.2', grades: [ONLY_FRONT] }]),
+      answerWithData([
+        { fuel_type: '경유', engine_size: '2.2', grades: [ONLY_FRONT] },
+        { fuel_type: '전기', engine_size: null, grades: null },
+      ]),
     ),
   ],
 });
@@ -156,6 +161,12 @@ describe('CarSelectSheet', () => {
     expect(close).toHaveBeenCalledTimes(1);
     expect([chosen(), events]).toEqual([noSelections, []]);
   });
+});
+
+test('the rows leave out what the server does not know, and a group can have no grades', async () => {
+  await open(<CarSelectSheet handleClose={close} />, '기아', '쏘렌토', '2023년식');
+  const texts = screen.getAllByText(/디젤|전기|#/).map(({ props }) => props.children);
+  expect(texts).toEqual(['디젤 | 2.2', '#SUV ', '전기']);
 });
 
 test('the retry button requests rows again that could not be loaded', async () => {

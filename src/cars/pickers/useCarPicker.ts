@@ -81,7 +81,7 @@ export function useCarPicker(statusList: readonly number[], onTap?: (action: Tap
         const { name: year, id_carmodel_year: yearId } = chosen;
         loadList(3, handleCarGradeDataLoadAction({ yearId, ...filter }));
         setModelYear(chosen);
-        selectAndGoToNextStage('연식 선택', String(year), { ...selection, year, yearId });
+        selectAndGoToNextStage('연식 선택', String(year ?? ''), { ...selection, year, yearId });
       },
     },
     /** Further props for `ElectricCarSelector`. */

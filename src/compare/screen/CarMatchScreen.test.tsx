@@ -175,17 +175,30 @@ describe('the sections', () => {
     expect(params.imageList[8]).toContain('interiors');
   });
 
-  test('are also shown for cars of which only the name is known', async () => {
-    const side = (id_cargrade: number) => ({ basic_info: { id_cargrade, model: '그랜저' }, size_info: null });
-    answer = () => answerWithData({ first_compare: side(1), second_compare: side(2) });
+  test('are also shown for cars of which hardly anything is known', async () => {
+    const side = (id_cargrade: number, model: string | null) => ({
+      basic_info: { id_cargrade, model, price: null },
+      size_info: null,
+      price_info: { fuel_price: 2_000_000, tax_price: null },
+    });
+    answer = () => answerWithData({ first_compare: side(1, '그랜저'), second_compare: side(2, null) });
     await renderStack('CarMatch', CarMatchScreen, { firstCompareId: 1, secondCompareId: 2 });
     await screen.findByText(ASK);
     expectRows({
+      주유비: '200만원 | 주유비 | (연 2만km 기준) | 200만원',
       총합: '- | 총합 | -',
       '전고(mm)': '- | 전고(mm) | -',
       내장색상: '정보없음 | 내장색상 | 정보없음',
     });
-    expect(screen.queryAllByText(/NaN|undefined|null/)).toEqual([]);
+    expect(screen.queryAllByText(/NaN|undefined|null|^0만원/)).toEqual([]);
+  });
+
+  test('do not say that two cars have the same body if their sizes are unknown', async () => {
+    const side = (id_cargrade: number) => ({ basic_info: { id_cargrade, model: '그랜저' } });
+    answer = () => answerWithData({ first_compare: side(1), second_compare: side(2) });
+    await renderStack('CarMatch', CarMatchScreen, { firstCompareId: 1, secondCompareId: 2 });
+    await screen.findByText(ASK);
+    expect(screen.queryByText(/같은 모델의 차량/)).toBeNull();
   });
 });
 

@@ -85,7 +85,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
 
   /** Opens the sheet with a new question. The app proposes a title with the names of both models. */
   function open(): void {
-    const title = pair?.map(({ basic_info }) => basic_info.model).join(' vs ') ?? '';
+    const title = pair?.flatMap(({ basic_info }) => basic_info.model || []).join(' vs ') ?? '';
     updateQuestion({ ...EMPTY_QUESTION, count: question.count + 1, ids, proposedTitle: title, title });
     // Remember which posts the member already has. If the response to the new post gets lost, the app can then find out
     // if the server has created it.

@@ -20,8 +20,8 @@ function formatYearlyCosts(car: CarCompareSide) {
   const isInsuranceFeeHidden = isHighEnd(car);
   const [fuel, tax] = [toManwon(fuel_price), toManwon(tax_price)];
   const insurance = isInsuranceFeeHidden ? undefined : toManwon(insurance_price);
-  // This is the sum of the rounded costs, so that it matches the numbers on the screen.
-  const total = (fuel ?? 0) + (tax ?? 0) + (insurance ?? 0);
+  // This is the sum of the rounded costs, so that it matches the numbers on the screen. NaN if a cost is unknown.
+  const total = (fuel ?? NaN) + (tax ?? NaN) + (isInsuranceFeeHidden ? 0 : (insurance ?? NaN));
   return {
     isEv: isElectric(car),
     isInsuranceFeeHidden,

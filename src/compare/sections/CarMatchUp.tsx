@@ -50,7 +50,6 @@ export function CarMatchUp({ pair }: SectionProps) {
 }
 
 function ComparedCarCard({ car, onChange }: { car: CarCompareBasics; onChange: () => void }) {
-  const price = car.price ?? 0;
   return (
     <VsCarCard
       isSwitchIcon
@@ -61,8 +60,8 @@ function ComparedCarCard({ car, onChange }: { car: CarCompareBasics; onChange: (
       model={car.model}
       grade={car.grade}
       year={car.model_year ?? undefined}
-      price={price}
-      discount={price - (car.discounted ?? price)}
+      price={car.price}
+      discount={Number(car.price) - Number(car.discounted ?? car.price)}
       carPercentage={car.discount_rate}
       hashTags={[car.tag1, car.tag2, car.tag3].flatMap((tag) => tag || [])}
       image={car.image_url ?? undefined}

@@ -21,8 +21,8 @@ type Props = SectionProps & {
 export function ChangeCarSheet({ pair, checkedCarGradeId, onSubmitSelectedCar, handleClose }: Props) {
   const picker = useCarPicker(CAR_COMPARISON_STATUS_LIST);
   const comparedCars = pair.map(({ basic_info: { brand, model, id_cargrade } }) => ({
-    brand,
-    model,
+    brand: brand ?? undefined,
+    model: model ?? undefined,
     gradeId: id_cargrade,
   }));
   const comparedIds = comparedCars.map(({ gradeId }) => gradeId);

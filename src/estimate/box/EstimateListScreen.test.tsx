@@ -168,6 +168,16 @@ test.each<[Partial<EstimateRequest>, string, string[]]>([
   expect(Boolean(screen.queryByText('구매방식'))).toBe(Boolean(request.term));
 });
 
+test('unknown prices of a request are left out', async () => {
+  answerWith(
+    { price: null, dealer_list },
+    { option_name: '선루프', option_price: null, interior_colors: null },
+  );
+  await open();
+  await screen.findByText('선루프');
+  screen.getByText('28,000,000원+서비스 품목');
+});
+
 test('a member’s requests disappear when the session ends', async () => {
   await open();
   await screen.findByText('현대 그랜저 24년식');
@@ -175,14 +185,14 @@ test('a member’s requests disappear when the session ends', async () => {
   expect(screen.queryByText('현대 그랜저 24년식')).toBeNull();
 });
 
-test('an empty list has no notice above it', async () => {
-  answerList(answerWithData([], { page_index: -1 }));
+test.each([[[]], [null]])('an empty list (%j) has no notice above it', async (data) => {
+  answerList(answerWithData(data, { page_index: -1 }));
   await open({ isGuest: 'false' });
   await screen.findByText('아직 견적 신청 이력이 없습니다.');
   expect(screen.queryByText(/24시간 내에/)).toBeNull();
 });
 
-test.each([refuse(500, 'down'), { body: {} }, answerWithData(null), { body: '<html>' }])(
+test.each([refuse(500, 'down'), { body: {} }, { body: '<html>' }])(
   'after the reply %j, a toast shows an error, and the user can retry',
   async (reply) => {
     answerList(reply);

@@ -91,9 +91,15 @@ export function RecommendCarPopup({ offer, refresh, handleClose }: Props) {
           <Typography.H16>{joinTexts(brand, model, year && `${removeYearHead(year)}년식`)}</Typography.H16>
           <Typography.L12 color={Colors.base.grey600}>{grade}</Typography.L12>
           <Typography.H16>
-            <Typography.H16 color={Colors.primary.red_kavrin}>{`${discountRate}%`}</Typography.H16>
-            {`  ${convertNumToKrw(discountedPrice)}`}
-            <Typography.L12> 만원</Typography.L12>
+            {discountRate !== undefined && (
+              <Typography.H16 color={Colors.primary.red_kavrin}>{`${discountRate}%`}</Typography.H16>
+            )}
+            {discountedPrice !== undefined && (
+              <>
+                {`  ${convertNumToKrw(discountedPrice)}`}
+                <Typography.L12> 만원</Typography.L12>
+              </>
+            )}
           </Typography.H16>
         </View>
       </View>

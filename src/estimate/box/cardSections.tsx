@@ -1,8 +1,10 @@
 import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { subtractDiscount } from '@/cars/priceRange';
 import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { Typography } from '@/ui/text/Typography';
 
 import type { DealerMatch, EstimateCarEntry, EstimateRequest } from './types';
@@ -38,7 +40,10 @@ export function EstimateOptions({ car, request }: { car: EstimateCarEntry; reque
       {!!interior && <Row label="내장 색상" value={interior} />}
       {!!exterior && <Row label="외장 색상" value={exterior} />}
       {!!car.option_name && (
-        <Row label="옵션" value={`${car.option_name} (${formatWon(car.option_price ?? 0)})`} />
+        <Row
+          label="옵션"
+          value={joinTexts(car.option_name, !isEmpty(car.option_price) && `(${formatWon(car.option_price)})`)}
+        />
       )}
       <Row label="구매방식" value={describeBuyType(request)} />
     </View>
@@ -73,8 +78,10 @@ function describeDealerOffer(request: EstimateRequest, dealer: DealerMatch): str
   if (isLeaseOrRent(request)) return '상담을 통해 안내 드릴 예정입니다.';
   if (!['현금', '할부'].includes(request.buy_type_name)) return '';
   // Despite its name, `dealer_discount` is the price after the discount.
-  const { dealer_discount: dealerPrice = 0 } = dealer;
-  return `${formatWon(dealerPrice)}+서비스 품목(할인 -${formatWon(request.price - dealerPrice)})`;
+  const dealerPrice = dealer.dealer_discount ?? 0;
+  const offer = `${formatWon(dealerPrice)}+서비스 품목`;
+  const discount = subtractDiscount(request.price, dealerPrice);
+  return discount === undefined ? offer : `${offer}(할인 -${formatWon(discount)})`;
 }
 
 /** A label at the left, and its value at the right. */

@@ -3,7 +3,7 @@ import axios, { type AxiosResponse } from 'axios';
 import { requestUserInfo } from '@/accounts/userApi';
 import { createOwnRecordTracker } from '@/core/api/ownRecords';
 import { createRefusalError } from '@/core/api/requestFailure';
-import { getReplyData } from '@/core/api/requests';
+import { getReplyData, requireList } from '@/core/api/requests';
 import { createDeviceMark, sendOnce } from '@/core/api/sending';
 
 import { requestConsultingSubmitV7, requestEstimateList } from './estimateBoxApi';
@@ -56,7 +56,9 @@ async function submit(body: RequestBody): Promise<true> {
 export const ownRequestTracker = createOwnRecordTracker(
   'estimate requests',
   async (): Promise<EstimateRequest[]> =>
-    getReplyData(await requestEstimateList(0)).flatMap(({ list }) => list.flatMap((car) => car.list)),
+    requireList(getReplyData(await requestEstimateList(0)))
+      .flatMap(({ list }) => list ?? [])
+      .flatMap(({ list }) => list ?? []),
   ({ id_request }) => id_request,
 );
 

@@ -10,7 +10,7 @@ export type EstimateRequest = {
   id_request: number;
   creatd: string;
   id_cargrade: number;
-  price: number;
+  price: number | null;
   discount: number;
   /** One of the numbers in `BUY_TYPE`. */
   buy_type: number;
@@ -39,8 +39,8 @@ export type EstimateCarEntry = {
   year?: number;
   image?: string;
   elapsed_days: number | string;
-  exterior_colors?: string[];
-  interior_colors?: string[];
+  exterior_colors?: string[] | null;
+  interior_colors?: string[] | null;
   option_name: string | null;
   option_price: number | null;
   created: string;
@@ -72,8 +72,9 @@ export type OneClickOffer = {
     year: number;
     grade: string;
     cargradeId: number;
-    discountRate: string;
-    discountedPrice: number;
+    /** The discount and the price are undefined if the server doesn't know them. */
+    discountRate: string | undefined;
+    discountedPrice: number | undefined;
   };
   buyTypeInfo: {
     buyDate: unknown;

@@ -8,6 +8,7 @@ import { useId } from 'react';
 
 import { usesGuestToken, queryClient } from '@/core/api/query';
 import { getRefusal } from '@/core/api/requestFailure';
+import { requireList } from '@/core/api/requests';
 import { navigationDispatch, routeActions } from '@/core/navigation/navigation';
 import { GUEST, GUEST_LOGIN } from '@/core/navigation/routeNames';
 import { getSignedInMember } from '@/core/session/watchMember';
@@ -40,9 +41,8 @@ function replaceWithGuestLogin(): void {
 async function fetchPage(request: typeof requestEstimateList, page: number): Promise<Page> {
   const member = getSignedInMember();
   const { data: body } = await request(page);
-  const { data: groups, page_index: nextPage = NO_NEXT_PAGE } = body ?? {};
-  if (!Array.isArray(groups)) throw new Error('The reply has no list.');
-  return { groups, nextPage, member };
+  const { data, page_index } = body ?? {};
+  return { groups: requireList(data), nextPage: page_index ?? NO_NEXT_PAGE, member };
 }
 
 /** Appends a page to the list. If a day continues on the new page, both parts become one group. */

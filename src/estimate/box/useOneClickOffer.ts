@@ -2,10 +2,12 @@ import { useMutation } from '@tanstack/react-query';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { requestCarGradeInfo } from '@/cars/carApi';
+import { subtractDiscount } from '@/cars/priceRange';
 import { getCurrentEnv } from '@/core/config/environment';
 import { joinTexts } from '@/core/format';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
+import { isEmpty } from '@/core/utils';
 import { getRemoteValue } from '@/integrations/firebase/firebaseService';
 
 import type { EstimateCarEntry, EstimateRequest, EstimateRequestGroup, OneClickOffer } from './types';
@@ -56,8 +58,9 @@ async function fetchOffer({ car, request, cargradeId }: Recommendation): Promise
       year,
       grade,
       cargradeId,
-      discountRate: (price ? (discount_cash / price) * 100 : 0).toFixed(1),
-      discountedPrice: price - discount_cash,
+      discountRate:
+        price && !isEmpty(discount_cash) ? ((Number(discount_cash) / price) * 100).toFixed(1) : undefined,
+      discountedPrice: subtractDiscount(price, discount_cash),
     },
     buyTypeInfo: {
       buyDate: request.buy_date,

@@ -318,15 +318,17 @@ describe('offers', () => {
     expect(sent('/calculator').at(-1)?.body).toMatchObject({ age: 21 });
   });
 
-  test('show neither "undefined" nor "NaN" if the reply has a single amount', async () => {
-    answer({ monthly_pay: 500_000 });
+  test('show "-" for unknown amounts', async () => {
+    answer({ monthly_pay: 500_000, base_price: null, option_price: null });
     await open(IMPORTED);
     await screen.findByText('견적 계산 결과');
-    expect(screen.queryByText(/undefined|NaN/)).toBeNull();
+    expect(screen.queryByText(/undefined|NaN|null/)).toBeNull();
     await showTab('할부', 'installment');
     await press('button', '할부 견적 계산하기');
     await screen.findByText('견적 계산 결과');
-    expect(screen.queryByText(/undefined|NaN/)).toBeNull();
+    // The list price, the price of the options, and the sum.
+    expect(screen.getAllByText('-')).toHaveLength(3);
+    expect(screen.queryByText(/undefined|NaN|null|^\+0원/)).toBeNull();
   });
 });
 

@@ -75,7 +75,7 @@ function useFetchCalculatorCarInfo(gradeId: number) {
       const { data: body } = await requestCalculatorCarInfo({ id_cargrade: gradeId });
       const { car_basic_info: car, car_options: options } = body ?? {};
       if (!car?.id_cargrade) throw new Error('The reply holds no car.');
-      return { car, options: Array.isArray(options) ? options : [] };
+      return { car, options: options ?? [] };
     },
     ...neverRefetched,
   });

@@ -64,7 +64,7 @@ export function EstimateCarHeader({ car }: { car: CalculatorCarBasicInfo }) {
         <Notes
           lines={[
             paysExciseTax(car) && '*차량가는 개별소비세 3.5%가 적용된 가격입니다.',
-            isImported && `*위 최대 할인은 ${brand} 금융상품 이용 시 적용되는 할인입니다.`,
+            isImported && joinTexts('*위 최대 할인은', brand, '금융상품 이용 시 적용되는 할인입니다.'),
           ]}
         />
       )}

@@ -9,7 +9,7 @@ import { useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
 import { useCalculatorState } from './calculatorState';
-import { handleSelectOptionAction } from './estimateCalculatorSlice';
+import { getOptionPrice, handleSelectOptionAction } from './estimateCalculatorSlice';
 import { EstimateInfoModal } from './EstimateInfoModal';
 import { formatWon } from './formatEstimate';
 import { AmountRow, Divider, SectionTitle } from './results/resultParts';
@@ -19,7 +19,7 @@ type Props = { options: CalculatorCarOption[]; discountedCarPrice: number };
 
 /** The options of the car as checkboxes, and the price of the car with the selected options. */
 export function OptionPicker({ options, discountedCarPrice }: Props) {
-  const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
+  const optionPrice = useCalculatorState(getOptionPrice);
   if (options.length === 0) return null;
   return (
     <View style={styles.picker}>
@@ -30,8 +30,14 @@ export function OptionPicker({ options, discountedCarPrice }: Props) {
         ))}
       </View>
       <Divider />
-      <AmountRow label="옵션가 합계" value={formatWon(totalOptionPrice)} />
-      <AmountRow label="최종 차량가" value={formatWon(totalOptionPrice + discountedCarPrice)} isBold isRed />
+      <AmountRow label="옵션가 합계" value={formatWon(optionPrice)} />
+      <AmountRow
+        label="최종 차량가"
+        // If the price of the options is unknown, the sum is NaN, and `formatWon` returns "-".
+        value={formatWon((optionPrice ?? NaN) + discountedCarPrice)}
+        isBold
+        isRed
+      />
     </View>
   );
 }

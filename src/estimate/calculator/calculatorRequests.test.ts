@@ -67,6 +67,7 @@ test.each([
   ['both', { body: { infos: [info(3, 1, 36), info(4, 1, 24), info(2, 1, 6)] } }, [24], [36], false],
   ['no payment, no terms', { body: { infos: [info(3, 0, 36), info(4, 1)] } }, null, null, false],
   ['the later entry', { body: { infos: [info(3, 1, 36), info(3, 1, 60)] } }, null, [60], false],
+  ['null for an empty list', { body: { infos: null } }, null, null, false],
   ['no infos', { body: {} }, null, null, true],
   ['a failure', refuse(500, 'down'), null, null, true],
 ])('the terms of rent and lease: %s', async (_, reply, rent, lease, hasCarDurationFailed) => {

@@ -1,5 +1,7 @@
 import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import { isEmpty } from '@/core/utils';
+
 import { BUY_TYPES_ENG, RENT_AGE_TYPE, type FinancedBuyType } from './buyTypeTables';
 import type {
   BuyRequestPrepare,
@@ -153,6 +155,10 @@ export const {
   handleInstallmentBenefitListAction,
   handleCalculatorReturnAction,
 } = estimateCalculatorSlice.actions;
+
+/** The price of the selected options, in won. Undefined if the server has not sent the price of one of them. */
+export const getOptionPrice = ({ selectedOptions, totalOptionPrice }: EstimateCalculatorState) =>
+  selectedOptions.some(({ price }) => isEmpty(price)) ? undefined : totalOptionPrice;
 
 /** The price of the car with its options, after the discount. In won. */
 export const getTotalPrice = (state: EstimateCalculatorState) =>

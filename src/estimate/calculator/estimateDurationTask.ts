@@ -1,6 +1,7 @@
 import { takeLatest } from 'redux-saga/effects';
 
 import { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
+import { requireList } from '@/core/api/requests';
 import { createLoadSaga } from '@/core/state/load';
 
 import { fetchEstimateCaculatorDurationData } from './calculatorClient';
@@ -22,7 +23,7 @@ function getDurationsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
   const findDurations = (payType: number) => {
     const { monthly_pay, available_duration: durations } =
       infos.findLast((info) => info.pay_type === payType) ?? {};
-    return monthly_pay && Array.isArray(durations) && durations.length > 0 ? durations : null;
+    return monthly_pay && durations?.length ? durations : null;
   };
   const { RENT, LEASE } = BUY_TYPES_PARAMS;
   // In the order of `CALCULATOR_BUY_TYPES`: card instalment, instalment, rent, lease, cash.
@@ -31,8 +32,7 @@ function getDurationsByBuyType(infos: BuyRequestInfo[]): CarDurationTable {
 
 async function fetchDurations(grade: Pick<BuyRequestPrepare, 'id_cargrade'>): Promise<CarDurationTable> {
   const { infos } = (await fetchEstimateCaculatorDurationData(grade)).data;
-  if (!Array.isArray(infos)) throw new Error('The reply has no infos.');
-  return getDurationsByBuyType(infos);
+  return getDurationsByBuyType(requireList(infos));
 }
 
 /** The saga that loads for how many months a car can be leased, rented or paid by instalments. */

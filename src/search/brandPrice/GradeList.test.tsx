@@ -40,6 +40,7 @@ test.each<[Partial<GradeInterface>, string]>([
   [{ state: 5 }, '단종 전 완판|5,824만원|-'],
   [{ state: 1, price: 0, discount: 0, discount_per: '0.0' }, '출시예정|미정|-'],
   [{ price: 0, discount: 0, discount_per: '1.5' }, '0만원|-|-1.5%'],
+  [{ price: null }, '-|80만원|-1.4%'],
 ])('a grade with %j shows %s', (grade, row) => {
   expect(textsOf(grade).join('|')).toBe(`디젤 1995cc|출고가|할인|에어|${row}`);
 });

@@ -23,7 +23,7 @@ export const renderGradeRows = ({ gradeData, ...table }: Props) =>
     return [
       <GradeGroupHeader
         key={key}
-        groupType={getChangedFuelType(group_type) + unit}
+        groupType={group_type && getChangedFuelType(group_type) + unit}
         brandName={table.brandName}
         isImported={table.isImported}
       />,

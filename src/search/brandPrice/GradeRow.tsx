@@ -1,11 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { isPriceKnown } from '@/cars/priceRange';
+import { formatListPrice, formatPrice } from '@/cars/priceRange';
 import type { RegionSelection } from '@/cars/types';
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
 import { CAR_STATUS_TYPE as STATE } from '@/core/config/constants';
-import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL } from '@/core/navigation/routeNames';
 import { Colors } from '@/core/theme';
@@ -65,10 +64,9 @@ export function GradeRow({
   region,
   usedFilters,
 }: Props) {
-  const { state, price, rank } = grade;
+  const { state, rank } = grade;
   const saleTag = CAR_STATUS_TAG_THEME[state];
   const waitingTag = state === STATE.manufacturerSales ? undefined : getEVCarSaleStatus(wating);
-  const isPriceUndecided = state === STATE.releasingSoon && !isPriceKnown(price);
 
   /** Opens the page of this grade. Analytics also get the filters that the user has set. */
   function openCarPage(): void {
@@ -99,9 +97,7 @@ export function GradeRow({
         </View>
       </GradeTitleTable>
       <GradeInfoTable isImported={isImported} gap={getListPriceGap(isImported)} name="출고가">
-        <Typography.P12 color={Colors.base.grey600}>
-          {isPriceUndecided ? '미정' : `${convertNumToKrw(price ?? 0)}만원`}
-        </Typography.P12>
+        <Typography.P12 color={Colors.base.grey600}>{formatListPrice(grade)}</Typography.P12>
       </GradeInfoTable>
       <GradeInfoTable isImported={isImported} name="할인">
         <Discount state={state} amount={grade.discount} rate={grade.discount_per} />
@@ -131,7 +127,7 @@ function Discount({ state, amount, rate }: { state: number; amount: number; rate
   const won = Number(amount);
   return (
     <>
-      <Typography.P12 isBold>{canHaveDiscount && won ? `${convertNumToKrw(won)}만원` : '-'}</Typography.P12>
+      <Typography.P12 isBold>{canHaveDiscount && won ? formatPrice(won) : '-'}</Typography.P12>
       {canHaveDiscount && Boolean(Number(rate)) && (
         <Typography.P11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.P11>
       )}

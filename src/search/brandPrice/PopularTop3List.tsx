@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { subtractDiscount } from '@/cars/priceRange';
 import type { RegionSelection } from '@/cars/types';
 import { logAction } from '@/core/analytics/logAction';
 import { convertNumToKrw } from '@/core/format';
@@ -59,7 +60,10 @@ export function PopularTop3List({ isEv }: { isEv: boolean }) {
                 discount={Number(car.discount_jasa_rate) > 0 ? car.discount_jasa_rate : car.discount_rate}
                 // The price after the larger one of the two discounts.
                 price={convertNumToKrw(
-                  car.price - Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
+                  subtractDiscount(
+                    car.price,
+                    Math.max(car.discount_cash || 0, car.discount_installment_jasa || 0),
+                  ),
                 )}
                 onPressCarViewMore={() => openCar(car, isEv ? region : undefined)}
               />

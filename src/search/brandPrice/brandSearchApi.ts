@@ -1,3 +1,4 @@
+import { addMissingGrades } from '@/cars/carApi';
 import {
   BRAND,
   BRAND_ELECTRIC_PRICE_LIST,
@@ -6,7 +7,7 @@ import {
   V7,
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
-import { getData } from '@/core/api/requests';
+import { getBareList, getList } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/urlParts';
 
 import type {
@@ -17,6 +18,7 @@ import type {
   ElectricPriceQuery,
   ElectricVehicleItemInterface,
   PopularRankCar,
+  PricedGroups,
   RegionQuery,
   VehicleItemInterface,
 } from './types';
@@ -38,22 +40,17 @@ const encodeQueryValue = (value: unknown) => String(value).replace(/[%&#+]/g, en
 const optionalParam = (name: string, value?: string) => (value ? `&${name}=${encodeQueryValue(value)}` : '');
 const brandPath = (id: BrandIdParam) => `${V7}/${BRAND}/${toPathSegment(id)}`;
 
-function requireList<Item>(body: Item[]): Item[] {
-  if (!Array.isArray(body)) throw new Error('The reply holds no list.');
-  return body;
-}
-
-/** Some endpoints respond with a bare list. Most others respond with an object that has the list in `data`. */
-const getBareList = async <Item>(path: string) => requireList((await apiClient.get<Item[]>(path)).data);
-const getPopularCars = async (path: string) => requireList(await getData<PopularRankCar[]>(path));
+/** Loads cars with their grades. The server may send null instead of an empty list, also inside of a car. */
+const getPriceList = async <Car extends PricedGroups>(path: string) =>
+  (await getBareList<Car>(path)).map((car) => ({ ...car, groups: (car.groups ?? []).map(addMissingGrades) }));
 
 export function fetchBrandSearchData({ cargradeId, brandCondition = [] }: BrandPriceQuery) {
   const flags = brandCondition.map(({ params }) => `${params}=1`).join('&');
-  return getBareList<VehicleItemInterface>(`${brandPath(cargradeId)}/price-list${flags && `?${flags}`}`);
+  return getPriceList<VehicleItemInterface>(`${brandPath(cargradeId)}/price-list${flags && `?${flags}`}`);
 }
 
 export const fetchBrandSearchEvData = ({ brandName, area1 = '', area2 }: ElectricPriceQuery) =>
-  getBareList<ElectricVehicleItemInterface>(
+  getPriceList<ElectricVehicleItemInterface>(
     `${V7}/${BRAND_ELECTRIC_PRICE_LIST}?area1=${encodeQueryValue(area1)}${optionalParam('brand_name', brandName)}${optionalParam('area2', area2)}`,
   );
 
@@ -64,10 +61,10 @@ export async function fetchBrandMonthlyNotice(id: BrandIdParam): Promise<BrandMo
 }
 
 export const fetchPopularBrandList = (id: BrandIdParam) =>
-  getPopularCars(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
+  getList<PopularRankCar>(`${V7}/${POPULAR_BRAND_LIST}?id_brand=${encodeQueryValue(id)}`);
 
 /** Requests the most popular electric cars. Here, the server expects `area_1`, but for the price list `area1`. */
 export const fetchPopularEvBrandList = ({ area1, area2 }: RegionQuery) =>
-  getPopularCars(
+  getList<PopularRankCar>(
     `${V7}/${POPULAR_EV_BRAND_LIST}?num_data=3${optionalParam('area_1', area1)}${optionalParam('area_2', area2)}`,
   );

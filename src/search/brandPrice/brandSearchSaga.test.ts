@@ -79,6 +79,15 @@ test.each([
   30_000,
 );
 
+test('null in place of the lists of a car counts as empty lists', async () => {
+  const groups = [{ group_type: '디젤 1995', grades: null }];
+  overrides.push(
+    createRoute('main', 'GET', 'v7/brand/:id/price-list', () => ({ body: [{ groups }, { groups: null }] })),
+  );
+  const models = await api.fetchBrandSearchData({ cargradeId: 1 });
+  expect(models.map((model) => model.groups)).toEqual([[{ group_type: '디젤 1995', grades: [] }], []]);
+});
+
 test('a reset for a brand keeps the electric prices, and a reset for electric cars keeps those of the brand', async () => {
   await loadAll();
   const [brand, electric] = [state().brandSearchData, state().brandSearchEvData];

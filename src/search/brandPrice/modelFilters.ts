@@ -87,7 +87,7 @@ export function getFilterOptions(
   key: ModelFilterKey,
   selection: SelectedOptions,
 ): FilterOption[] {
-  const names = new Set(models.flatMap((model) => FILTERS[key].getOptionNames(model) ?? []));
+  const names = new Set(models.flatMap((model) => FILTERS[key].getOptionNames(model) ?? []).filter(Boolean));
   return [
     { name: ALL, isSelected: selection[key].length === 0 },
     ...[...names].map((name) => ({ name, isSelected: selection[key].includes(name) })),

@@ -15,7 +15,7 @@ export type GradeInterface = {
   state_name: string;
   state: number;
   body_style: string;
-  price: number;
+  price: number | null;
   discount: number;
   /** In per cent, for example "5.2". */
   discount_per: string;
@@ -44,7 +44,7 @@ export type GroupsInterface = {
   grades: GradeInterface[];
 };
 
-type PricedGroups = {
+export type PricedGroups = {
   id_carbrand: number;
   brand: string;
   brand_imported: 'Y' | 'N';
@@ -90,7 +90,7 @@ export type PopularRankCar = {
   model_year: number;
   state: number;
   image_url: string;
-  price: number;
+  price: number | null;
   discount_cash: number;
   discount_installment_jasa: number;
   discount_rate: string;

@@ -58,7 +58,7 @@ export function BookmarkTab({ isActive }: { isActive: boolean }) {
   const refreshBookmarks = async () => {
     const loadedCars = await fetchBookmarkedCarData().catch(() => undefined);
     const hasListChangedMeanwhile = getStore().getState().user.bookmarkedCarData !== cars;
-    if (!Array.isArray(loadedCars) || hasListChangedMeanwhile) return;
+    if (!loadedCars || hasListChangedMeanwhile) return;
     dispatch(handleBookmarkedCarDataSuccessAction(mergeBookmarkedCars(cars, loadedCars)));
   };
   useOnFocusOrForeground(() => {

@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
 import { requestCarGradePush } from '@/cars/carApi';
+import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
 import { navigateGoBack } from '@/core/navigation/navigation';
 import { successLogoutAction } from '@/core/session/authSlice';
@@ -81,6 +82,13 @@ test("a guest's viewed cars are read from the device, and again when the user re
   await screen.findByText(/EV6/);
   expect(asked()).toEqual(['1029', '1223,1029'].map((ids) => `/v7.1/guest/car/recent-view?grades=${ids}`));
   expect([show, close].map((spy) => spy.mock.calls.length)).toEqual([1, 1]);
+});
+
+test('null in place of the viewed cars of a guest is an empty list, and no failure', async () => {
+  jest.spyOn(apiClient, 'get').mockResolvedValue({ data: { data: null } });
+  await saveViewedCarGradeId(1029);
+  await open(1);
+  await screen.findByText('최근 본 차량이 없습니다.');
 });
 
 test('a member who has viewed no cars sees an empty list, even if the device has stored viewed cars', async () => {

@@ -2,13 +2,13 @@ import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import type { CarListItem } from '@/cars/list/types';
 import { GUEST_CAR_INTEREST, GUEST_CAR_RECENT_VIEW, V7_1 } from '@/core/api/apiPaths';
-import { getData } from '@/core/api/requests';
+import { getList } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
 /** Creates a function that requests cars by their IDs, which are separated by commas. */
 const createCarsRequest = (path: string) => (gradeIds: string) =>
-  getData<CarListItem[] | null>(addQueryParams(`${V7_1}/${path}`, { grades: gradeIds }));
+  getList<CarListItem>(addQueryParams(`${V7_1}/${path}`, { grades: gradeIds }));
 
 export const getGuestViewedCarList = createCarsRequest(GUEST_CAR_RECENT_VIEW);
 

@@ -47,7 +47,7 @@ function KeywordCarItem({ car, onSelect }: SelectProps & { car: AutocompleteCar 
     onSelect(car);
     navigate(BRAND_PRICE_MAIN, {
       idCarBrand: car.id_carbrand,
-      headerName: car.name.split(' ')[0],
+      headerName: car.name?.split(' ')[0],
       focusModelId: car.id_carmodel,
       focusModelYearId: car.id_carmodel_year,
       isEv: false,

@@ -113,7 +113,7 @@ test.each([
   expect(screen.queryAllByText(GRANDEUR.name)).toHaveLength(Number(stay));
 });
 
-test.each([[[]], [null], ['<p>점검 중</p>']])(
+test.each([[[]], [null], ['']])(
   'after the response %j, the app shows the brands instead of suggestions',
   async (body) => {
     await open();
@@ -128,6 +128,13 @@ test.each([[[]], [null], ['<p>점검 중</p>']])(
     ]);
   },
 );
+
+test('a page in place of the suggestions does not mean that there are none', async () => {
+  await open();
+  await type('없음');
+  await answer(0, '<p>점검 중</p>');
+  expect(screen.queryByText('검색 결과가 없습니다.')).toBeNull();
+});
 
 test('a selected car opens its brand and becomes the first of ten cars in the history, which can be cleared', async () => {
   const older = [GRANDEUR, ...[...'123456789'].map((digit) => carOf(`현대 ${digit}`))];

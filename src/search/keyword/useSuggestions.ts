@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { logAction } from '@/core/analytics/logAction';
 import { sameForEveryone } from '@/core/api/query';
+import { requireList } from '@/core/api/requests';
 import { urls } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { useAppDispatch } from '@/core/state/store';
@@ -20,7 +21,7 @@ export async function getSearchedCarList({ keyword }: { keyword: string }): Prom
   const { data } = await axios.get<AutocompleteCar[] | null>(
     `${urls.autoCompleteServer}/api/autocomplete/search/keyword?text=${encodeURIComponent(keyword)}`,
   );
-  return Array.isArray(data) ? data : [];
+  return requireList(data || null); // An empty body also means that there are no suggestions.
 }
 
 type Result = {

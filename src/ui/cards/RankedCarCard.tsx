@@ -17,9 +17,9 @@ type PriceProps = {
   /** One of `CAR_STATUS_TYPE`. */
   state: number;
   /** In per cent, such as "3.5". */
-  discount: string;
-  /** In units of 10,000 won, such as "3,500". */
-  price: string;
+  discount: string | null;
+  /** In units of 10,000 won, such as "3,500". Undefined if it is unknown. */
+  price: string | undefined;
 };
 
 type Props = Partial<Pick<PriceProps, 'state'>> &
@@ -82,15 +82,19 @@ function Price({ state, discount, price }: PriceProps) {
   const color = isGreyedOut ? Colors.base.grey400 : Colors.base.black;
   return (
     <View style={[styles.price, styles.priceRow]}>
-      {!isGreyedOut && discount !== '0.0' && (
+      {!isGreyedOut && !!discount && discount !== '0.0' && (
         <Typography.L14 color={Colors.primary.red_kavrin}>{discount}%</Typography.L14>
       )}
-      <Typography.L14 color={color} style={!isGreyedOut && styles.afterDiscount}>
-        {price}
-      </Typography.L14>
-      <Typography.L10 color={color} style={styles.unit}>
-        {' 만원'}
-      </Typography.L10>
+      {price !== undefined && (
+        <>
+          <Typography.L14 color={color} style={!isGreyedOut && styles.afterDiscount}>
+            {price}
+          </Typography.L14>
+          <Typography.L10 color={color} style={styles.unit}>
+            {' 만원'}
+          </Typography.L10>
+        </>
+      )}
     </View>
   );
 }

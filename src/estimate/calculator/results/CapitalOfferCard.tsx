@@ -27,7 +27,7 @@ export function CapitalOfferCard({
   capitalName,
   interestRate,
   monthlyPay,
-  discount = 0,
+  discount,
 }: Props) {
   const [isExpanded, setExpanded] = useState(false);
   const hasRate = typeof interestRate === 'number';
@@ -69,7 +69,7 @@ export function CapitalOfferCard({
           )}
           <OfferDetails
             discountLabel={`${buyType} 할인가`}
-            discount={formatWon(-discount)}
+            discount={formatWon(discount && -discount)}
             rate={hasRate ? `연 ${formatPercent(interestRate, '~')}` : undefined}
             monthlyPay={monthlyPay}
           />

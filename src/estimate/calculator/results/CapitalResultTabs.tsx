@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { joinTexts } from '@/core/format';
 import { useIsScreenFocused } from '@/core/navigation/useIsScreenFocused';
 
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
@@ -89,13 +90,13 @@ function MaxDiscountOffer({ offer, carBrand, ...amounts }: SceneProps & { offer?
   return (
     <>
       <View style={styles.offers}>
-        <Notes lines={[`최대 할인은 ${carBrand} 금융상품 이용 시 적용됩니다.`]} />
+        <Notes lines={[joinTexts('최대 할인은', carBrand, '금융상품 이용 시 적용됩니다.')]} />
         {offer && (
           <ResultBox>
             <FinanceCompany logoUrl={offer.image_url} name={offer.capital_name} />
             <OfferDetails
-              discountLabel={`${carBrand} 금융 할인가`}
-              discount={`-${formatWon(offer.discountPrice)}`}
+              discountLabel={joinTexts(carBrand, '금융 할인가')}
+              discount={formatWon(offer.discountPrice, '-')}
               rate={`연${formatPercent(offer.realrate, '~')}`}
               monthlyPay={offer.monthy_pay}
             />

@@ -11,7 +11,7 @@ export const CardInstallmentResult = ({ info, discount }: { info: CalculatorResu
     <ResultBox>
       <FinanceCompany logoUrl={`${DEFAULT_IMAGE_URL}logos/shinhan-card.png`} name="신한카드 할부" />
       <OfferDetails
-        discount={`-${formatWon(discount)}`}
+        discount={formatWon(discount, '-')}
         rate={`연 ${formatPercent(info.interest)}`}
         monthlyPay={info.monthly_pay}
       />

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { settings } from '@/core/config/settings';
+import { joinTexts } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { openExternalLink } from '@/integrations/pages/openOutside';
 import { InsuranceBtn } from '@/ui/buttons/InsuranceButtons';
@@ -40,26 +41,28 @@ function getCaption({ buyType, isBrandOffer }: Props): string {
 
 function getDiscountLabel({ buyType, brand, isBrandOffer }: Props): string {
   if (buyType !== INSTALLMENT) return `${CALCULATOR_BUY_TYPES_KOR[buyType]} 할인가`;
-  return isBrandOffer ? `${brand} 금융 할인가` : '할부 할인가 (최저 금리 적용)';
+  return isBrandOffer ? joinTexts(brand, '금융 할인가') : '할부 할인가 (최저 금리 적용)';
 }
 
 /** Shows how the price of the car is made up, and the costs that are added to it, such as the tax. */
 export function PriceBreakdown(props: Props) {
-  const { buyType, price = 0, optionPrice = 0, discount = 0, tax, monthlyPay = 0 } = props;
+  const { buyType, price, optionPrice, discount, tax, monthlyPay } = props;
+  // NaN if one of the amounts is unknown. `formatWon` then returns "-".
+  const finalPrice = (price ?? NaN) + (optionPrice ?? NaN) - (discount ?? NaN);
   const quoteLink = INSURANCE_QUOTE_LINKS[buyType];
   return (
     <ResultBox style={[styles.card, !!quoteLink && styles.endingInButton]}>
       <Typography.H18 style={styles.caption}>{getCaption(props)}</Typography.H18>
       <AmountRow label="출고가" note="개소세 3.5%적용" value={formatWon(price)} />
-      <AmountRow label="옵션 선택" value={`+${formatWon(optionPrice)}`} />
-      <AmountRow label={getDiscountLabel(props)} value={`-${formatWon(discount)}`} isRed />
+      <AmountRow label="옵션 선택" value={formatWon(optionPrice, '+')} />
+      <AmountRow label={getDiscountLabel(props)} value={formatWon(discount, '-')} isRed />
       <Divider />
-      <AmountRow label="차량 가격" value={formatWon(price + optionPrice - discount)} isBold />
-      {monthlyPay > 0 && <AmountRow label="월납입금" value={formatWon(monthlyPay)} isBold />}
+      <AmountRow label="차량 가격" value={formatWon(finalPrice)} isBold />
+      {Number(monthlyPay) > 0 && <AmountRow label="월납입금" value={formatWon(monthlyPay)} isBold />}
       <Divider />
       <AmountRow
         label="취등록세 (할인가 적용 전)"
-        value={buyType === RENT ? '+납입금에 포함' : `+${formatWon(tax)}`}
+        value={buyType === RENT ? '+납입금에 포함' : formatWon(tax, '+')}
       />
       <AmountRow
         label="보험료"

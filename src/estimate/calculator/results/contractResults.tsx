@@ -9,7 +9,7 @@ import { ResultSection } from './resultParts';
 
 type ContractType = typeof CALCULATOR_BUY_TYPES.LEASE | typeof CALCULATOR_BUY_TYPES.RENT;
 
-type Props = { price: number; optionPrice: number; result: CalculatorResult; carBrand: string };
+type Props = { price: number; optionPrice: number | undefined; result: CalculatorResult; carBrand: string };
 
 /** The offers for a lease or a rent, and below them the price breakdown. */
 function LeaseOrRentResult({ buyType, result, carBrand, ...prices }: Props & { buyType: ContractType }) {

@@ -14,8 +14,7 @@ export type CapitalOfferItem = {
 const HIDDEN_COMPANIES = ['롯데', 'DGB 캐피탈 다이렉트'];
 const HIDDEN_FROM_INSTALLMENTS = [...HIDDEN_COMPANIES, '삼성카드 다이렉트'];
 
-const getOffers = ({ additional_list }: CalculatorResult) =>
-  Array.isArray(additional_list) ? additional_list : [];
+const getOffers = ({ additional_list }: CalculatorResult) => additional_list ?? [];
 
 /** An offer without a name is not shown, because it may come from a hidden company. */
 const isShown = ({ capital_name: name }: FinanceCompanyOffer, hiddenCompanies: string[]) =>

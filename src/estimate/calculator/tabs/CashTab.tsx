@@ -8,7 +8,7 @@ import { Skeleton } from '@/ui/layout/Placeholders';
 import { CALCULATOR_BUY_TYPES } from '../buyTypeTables';
 import { neverRefetched } from '../calculatorApi';
 import { useCalculatorState } from '../calculatorState';
-import { joinOptionIds } from '../estimateCalculatorSlice';
+import { getOptionPrice, joinOptionIds } from '../estimateCalculatorSlice';
 import type { TabPosition } from './CalculationForm';
 import { fetchCashEstimate } from './fetchEstimate';
 import { PriceBreakdown, type BreakdownAmounts } from '../results/PriceBreakdown';
@@ -18,7 +18,7 @@ type Props = TabPosition & { idCarGrade: number; price: number; discount: number
 
 /** The cash tab of an imported car. It only has to load the tax, because the prices are known already. */
 export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Props) {
-  const totalOptionPrice = useCalculatorState((calculator) => calculator.totalOptionPrice);
+  const optionPrice = useCalculatorState(getOptionPrice);
   const optionIds = useCalculatorState(joinOptionIds);
   const {
     data: result,
@@ -38,7 +38,7 @@ export function CashTab({ activeTabIndex, idx, idCarGrade, price, discount }: Pr
     <CashResult
       brand={result.brand}
       price={price}
-      optionPrice={totalOptionPrice}
+      optionPrice={optionPrice}
       discount={discount}
       tax={result.register_tax}
     />

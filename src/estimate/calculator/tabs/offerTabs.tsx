@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, type ReactNode } from 'react';
 
 import { CALCULATOR_BUY_TYPES, type FinancedBuyType } from '../buyTypeTables';
 import { useCalculatorState } from '../calculatorState';
+import { getOptionPrice } from '../estimateCalculatorSlice';
 import { CapitalResultTabs } from '../results/CapitalResultTabs';
 import { LeaseResult, RentResult } from '../results/contractResults';
 import type { CalculatorReply, CalculatorResult } from '../types';
@@ -87,7 +88,7 @@ function useCalculatorCar() {
   return {
     carBrand: state.selectedCarBrand,
     price: state.selectedCarPrice,
-    optionPrice: state.totalOptionPrice,
+    optionPrice: getOptionPrice(state),
   };
 }
 

@@ -2,9 +2,9 @@ import { useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
 import { CarStatusTag } from '@/cars/cards/CarStatusTag';
+import { formatListPrice, formatPrice } from '@/cars/priceRange';
 import { airbridgeEvent } from '@/core/analytics/eventLog';
 import { CAR_STATUS_TYPE } from '@/core/config/constants';
-import { convertNumToKrw } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { CAR_DETAIL, ELECTRIC_SEARCH_RESULT } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
@@ -20,15 +20,6 @@ import type { SearchResultGrade } from '../types';
 
 const ROW_EVENTS = [airbridgeEvent(RESULT_CLICK_EVENT, { action: '차량 리스트' })];
 
-/** Shows a price in units of 10,000 won. */
-const formatPrice = (won: number) => `${convertNumToKrw(won)}만원`;
-
-function getPriceText({ state, price }: SearchResultGrade): string {
-  // Before the release of a grade, the server sends a number below 10 if the price is not fixed yet.
-  const isPriceOpen = state === CAR_STATUS_TYPE.releasingSoon && price < 10;
-  return typeof price !== 'number' || isPriceOpen ? '미정' : formatPrice(price);
-}
-
 /** On a screen that is narrower than this, four columns only fit with smaller type. */
 const SMALL_TYPE_WIDTH = 360;
 
@@ -36,8 +27,8 @@ type DiscountProps = { hasSmallType: boolean; price: number; discounted: number 
 
 /** Shows how much the buyer saves. `price` is the list price, and `discounted` the reduced price. */
 function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) {
-  // Without a discount, the server sends -2, 0 or null.
-  if (!discounted || discounted === -2 || rate === '0') {
+  // Without a discount, the server sends -2, 0 or null. Without a price, the discount is unknown.
+  if (!price || !discounted || discounted === -2 || rate === '0') {
     return <Typography.L12 color={Colors.base.grey600}>-</Typography.L12>;
   }
   return (
@@ -45,7 +36,7 @@ function DiscountCell({ hasSmallType, price, discounted, rate }: DiscountProps) 
       <Typography.L12 isBold style={[styles.centred, hasSmallType && styles.smallType]}>
         {formatPrice(price - discounted)}
       </Typography.L12>
-      <Typography.L11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.L11>
+      {!!rate && <Typography.L11 color={Colors.primary.red_kavrin}>-{rate}%</Typography.L11>}
     </>
   );
 }
@@ -104,7 +95,7 @@ function GradeTable({ brand, grades, isImported }: Props & { isImported: boolean
                 color={Colors.base.grey600}
                 style={[styles.centred, hasSmallType && styles.smallType]}
               >
-                {getPriceText(grade)}
+                {formatListPrice(grade)}
               </Typography.L12>
             </Row>
             <Row {...priceColumn} name="할인">
