@@ -32,10 +32,10 @@ import type { Gender } from './profileLabels';
 
 export type UserInfo = {
   id_user: number;
-  email: string;
-  phone: string;
+  email: string | null;
+  phone: string | null;
   name?: string | null;
-  nickname: string;
+  nickname: string | null;
   /** A date that begins with the year. */
   birth_date?: string | null;
   location?: string | null;
