@@ -108,6 +108,23 @@ test('a second change does not undo the first one if the server still returns th
   expect(state().user).toMatchObject({ nickname: '새이름', birth: { value: '1990' } });
 });
 
+test('a form that opens while the profile is being saved shows the new profile', async () => {
+  const { requestModifyUserInfo } = userApi;
+  let sendRequest = () => undefined as void;
+  const delay = new Promise<void>((resolve) => (sendRequest = resolve));
+  const saving = jest
+    .spyOn(userApi, 'requestModifyUserInfo')
+    .mockImplementation((profile) => delay.then(() => requestModifyUserInfo(profile)));
+  const info = (await requestUserInfo()).data.data!;
+  const profile = { ...toServerProfile(toAccountEditForm(info), info.phone!), nickname: '늦은이름' };
+  dispatch(user.hanldeModifyUserInfoRequestAction(profile), user.clearModifyUserAction());
+  dispatch(user.handleUserInfoDataLoadAction());
+  await settled();
+  sendRequest();
+  await waitFor(() => expect(state().user.nickname).toBe('늦은이름'));
+  saving.mockRestore();
+});
+
 test('a failed nickname check shows a message, and the typed nickname remains', async () => {
   const typed = { nickname: '새이름' };
   dispatch(user.setModifyUserAction(typed), user.handleDuplicateNicknameRequestAction(typed));
