@@ -64,7 +64,7 @@ export type Attendance = {
   push_agree: ServerFlag;
 };
 
-export type AttendanceStatus = { attendance_info: Attendance; wallet?: { balance: number } };
+export type AttendanceStatus = { attendance_info: Attendance; wallet?: { balance: number | null } | null };
 
 export type RoulettePlayResult = MainApiEnvelope<{
   point_info?: { amount?: number; point_mode: string };
