@@ -7,6 +7,7 @@ import { openApp, RETURNING_VISITOR, whenIdle } from './appPage.mts';
 import { openHostedPage, openScreenFromPage } from './hostedPage.mts';
 import { expireSessionAndPress } from './signIn.mts';
 import { button, field, press, see } from './steps.mts';
+import { holdFirstAnswer } from './troubles';
 import { createRoute, refuse, type Route } from '../service/http';
 import type { Service } from '../service/server';
 import { codeSentTo, lastSmsTo } from '../service/sms';
@@ -140,6 +141,21 @@ test('after a failed password change, leaving the unchanged profile asks for no 
   await page.getByRole('button', { name: /^출생 연도, \d{4}/ }).waitFor();
   await press(page, '뒤로 가기');
   await button(page, '수정하기').waitFor({ state: 'detached' });
+});
+
+test('what a member types while the profile is being saved is not lost', async () => {
+  const { override, asked, release } = holdFirstAnswer('PUT v7/app/user/info');
+  const { page } = await openAccountEdit(MEMBER, [override]);
+  await field(page, '닉네임').fill('새이름');
+  await button(page, '수정하기').click();
+  await asked;
+  await field(page, '이름').fill('이지수');
+  await press(page, '뒤로 가기', '취소');
+  release();
+  await see(page, '회원정보가 수정되었습니다.');
+  assert.equal(await field(page, '이름').inputValue(), '이지수');
+  await press(page, '뒤로 가기');
+  await see(page, '입력하신 내용이 삭제됩니다.');
 });
 
 test('if a profile cannot be saved, the app shows the reason from the server', async () => {

@@ -1,3 +1,4 @@
+import type { ServerFlag } from '@/core/api/isYes';
 import type { APPLE, AUTH_TYPE, KAKAO, KAVRIN } from '@/core/config/constants';
 
 export type SocialPlatform = typeof KAKAO | typeof APPLE;
@@ -7,15 +8,15 @@ export type SignInPlatform = SocialPlatform | typeof KAVRIN;
 /** The server's answer to every successful sign-in. */
 export type LoginRecord = {
   kavrin_token: string;
-  nickname: string;
+  nickname: string | null;
   id_user: number;
-  /** True if the app should remind the member to change the password. */
-  password_update_check: boolean;
+  /** Set if the app should remind the member to change the password. */
+  password_update_check: ServerFlag;
   auth: (typeof AUTH_TYPE)[keyof typeof AUTH_TYPE];
   /** The date on which the member's identity was checked. Empty if it was not. */
   certified_data: string;
-  /** True if the member has no password, and can sign in only through a social platform. */
-  isSocialOnly: boolean;
+  /** Set if the member has no password, and can sign in only through a social platform. */
+  isSocialOnly: ServerFlag;
   platform: SignInPlatform[];
 };
 
@@ -42,7 +43,7 @@ export type SsoLoginResponse =
   | { status: 601; result: { platform: SocialPlatform; email: string } }
   | { status: 602; result: ExistingAccount };
 
-export type LinkedPlatform = { platform: SignInPlatform; isSocialOnly: boolean };
+export type LinkedPlatform = { platform: SignInPlatform; isSocialOnly: ServerFlag };
 
 export type SignUpRecord = {
   sns_type: number;

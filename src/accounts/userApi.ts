@@ -21,7 +21,7 @@ import {
 import { createBearerHeader } from '@/core/api/bearerHeader';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
 import { getRefusal } from '@/core/api/requestFailure';
-import { getReplyData, getData } from '@/core/api/requests';
+import { getData, getList, getReplyData } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 import { urls } from '@/core/config/environment';
 import { getStore } from '@/core/state/store';
@@ -32,10 +32,10 @@ import type { Gender } from './profileLabels';
 
 export type UserInfo = {
   id_user: number;
-  email: string;
-  phone: string;
+  email: string | null;
+  phone: string | null;
   name?: string | null;
-  nickname: string;
+  nickname: string | null;
   /** A date that begins with the year. */
   birth_date?: string | null;
   location?: string | null;
@@ -127,12 +127,10 @@ export async function requestGuestUserInfo() {
 }
 
 export const fetchRecentlyViewedCarData = () =>
-  getData<{ infos: CarListItem[] } | null>(`${V7}/${USER_CAR_VIEW_GRADE}`);
+  getData<{ infos: CarListItem[] | null } | null>(`${V7}/${USER_CAR_VIEW_GRADE}`);
 
 export const fetchInterestedCarPreviewData = () =>
   apiClient.get<{ interest: InterestedCarPreview | null } | null>(`${V7_1}/${USER_CAR_INTEREST}`);
 
 export const fetchSimilarViewedCarData = (gradeId: number | string) =>
-  getData<SimilarCarItem[] | null>(
-    addQueryParams(`${V7_1}/${CAR}/${gradeId}/${SIMILAR_CARS}`, { type: 'price' }),
-  );
+  getList<SimilarCarItem>(addQueryParams(`${V7_1}/${CAR}/${gradeId}/${SIMILAR_CARS}`, { type: 'price' }));

@@ -8,6 +8,7 @@ import {
   USER_CAR_VIEW_GRADE,
 } from '@/core/api/apiPaths';
 import { noAutomaticRefetch, failsOffline, usesGuestToken } from '@/core/api/query';
+import { requireList } from '@/core/api/requests';
 import { sendChange } from '@/core/api/sending';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import { useAppSelector } from '@/core/state/store';
@@ -62,7 +63,7 @@ export const useFetchUserInterestedCarPreview = () =>
 export const useFetchUserRecentlyViewedCar = (isEnabled: boolean) =>
   useLoadedData([USER_CAR_VIEW_GRADE], useIsLoggedIn() && isEnabled, async () => {
     const viewed = await fetchRecentlyViewedCarData();
-    return viewed?.infos;
+    return viewed && requireList(viewed.infos);
   });
 
 /** Returns cars that cost about as much as the given car. `gradeId` is the ID of its equipment level. */

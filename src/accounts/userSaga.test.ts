@@ -13,11 +13,11 @@ import { signInAs } from '@test/signInAs';
 import { handleModalShowAction } from './modalSlice';
 import { clearPhoneDataAction } from './phone/authenticatePhoneSlice';
 import { toAccountEditForm, toServerProfile } from './profile/profileRecord';
+import * as userApi from './userApi';
 import {
   requestGuestUserInfo,
   requestMarketingAgree,
   requestMarketingAgreeInfo,
-  requestModifyUserInfo,
   requestUserInfo,
   type UserInfo,
 } from './userApi';
@@ -54,6 +54,7 @@ test.each<[Partial<UserInfo>, Partial<user.AccountEditForm>]>([
   [{ buy_count: -1 }, { buyCount: { value: -1, label: '없음' } }],
   [{ buy_count: 0 }, { buyCount: { value: '', label: '' } }],
   [{ buy_count: 5 }, { buyCount: { value: 5, label: '' } }],
+  [{ nickname: null }, { nickname: '' }],
 ])('the profile %j fills the form with %j', (info, fields) => {
   const form = toAccountEditForm({ id_user: 1, email: 'a@b.kr', phone: '', nickname: '길동', ...info });
   expect(form).toEqual({ ...form, ...fields });
@@ -89,32 +90,39 @@ test('a new number is not saved before it is verified', async () => {
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
 
-test('saving the profile keeps changes that were made on another device while the form was open', async () => {
-  const save = () => {
-    const { user: form } = store.getState().user;
-    const { phone } = store.getState().authenticatePhone.phoneAuth;
-    dispatch(user.hanldeModifyUserInfoRequestAction(toServerProfile(form, phone)));
-    return waitFor(() => expect(toast).toHaveBeenLastCalledWith('회원정보가 수정되었습니다.'));
-  };
+test('a second change does not undo the first one if the server still returns the old profile', async () => {
+  const reply = await requestUserInfo();
+  const loading = jest.spyOn(userApi, 'requestUserInfo').mockResolvedValue(reply);
   dispatch(user.handleUserInfoDataLoadAction());
   await waitFor(() => expect(state().user.nickname).toBe('길동'));
+  for (const change of [{ nickname: '새이름' }, { birth: { value: '1990' } }]) {
+    toast.mockClear();
+    dispatch(user.setModifyUserAction(change));
+    const { phone } = store.getState().authenticatePhone.phoneAuth;
+    dispatch(user.hanldeModifyUserInfoRequestAction(toServerProfile(state().user, phone)));
+    await waitFor(() => expect(toast).toHaveBeenCalledWith('회원정보가 수정되었습니다.'));
+  }
+  loading.mockRestore();
+  const saved = { nickname: '새이름', birth_date: '1990-01-01' };
+  expect((await requestUserInfo()).data.data).toMatchObject(saved);
+  expect(state().user).toMatchObject({ nickname: '새이름', birth: { value: '1990' } });
+});
 
-  const { data } = await requestUserInfo();
-  const before = toServerProfile(toAccountEditForm(data.data!), data.data!.phone);
-  await requestModifyUserInfo({ ...before, nickname: '다른기기', location: '경기도' });
-  dispatch(user.setModifyUserAction({ birth: { value: '1990' } }));
-  await save();
-  expect((await requestUserInfo()).data.data).toMatchObject({
-    nickname: '다른기기',
-    location: '경기도',
-    birth_date: '1990-01-01',
-  });
-  // The form now also shows what was changed on the other device.
-  expect(state().user).toMatchObject({ nickname: '다른기기', residence: { label: '경기' } });
-  await requestModifyUserInfo({ ...before, nickname: '길동' });
-  toast.mockClear();
-  await save();
-  expect((await requestUserInfo()).data.data).toMatchObject({ nickname: '길동' });
+test('a form that opens while the profile is being saved shows the new profile', async () => {
+  const { requestModifyUserInfo } = userApi;
+  let sendRequest = () => undefined as void;
+  const delay = new Promise<void>((resolve) => (sendRequest = resolve));
+  const saving = jest
+    .spyOn(userApi, 'requestModifyUserInfo')
+    .mockImplementation((profile) => delay.then(() => requestModifyUserInfo(profile)));
+  const info = (await requestUserInfo()).data.data!;
+  const profile = { ...toServerProfile(toAccountEditForm(info), info.phone!), nickname: '늦은이름' };
+  dispatch(user.hanldeModifyUserInfoRequestAction(profile), user.clearModifyUserAction());
+  dispatch(user.handleUserInfoDataLoadAction());
+  await settled();
+  sendRequest();
+  await waitFor(() => expect(state().user.nickname).toBe('늦은이름'));
+  saving.mockRestore();
 });
 
 test('a failed nickname check shows a message, and the typed nickname remains', async () => {

@@ -1,6 +1,6 @@
 import type { Action, PayloadAction } from '@reduxjs/toolkit';
 import type { SagaIterator } from 'redux-saga';
-import { call, put, select, takeLatest } from 'redux-saga/effects';
+import { call, put, select, take, takeLatest } from 'redux-saga/effects';
 
 import { fetchBookmarkedCarData } from '@/cars/carApi';
 import { queryClient } from '@/core/api/query';
@@ -13,6 +13,7 @@ import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSli
 import { createLoadSaga } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
+import { isRecord } from '@/core/utils';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { showFailure } from '@/ui/overlays/showFailure';
@@ -23,31 +24,31 @@ import { checkDuplicate } from './checkDuplicate';
 import { clearMemberDataAndOpenMyPage, sendAccountDeletion } from './leaveAccount';
 import { handleModalCloseAction } from './modalSlice';
 import { setPhoneAuthAction } from './phone/authenticatePhoneSlice';
-import { getChangedFields, toAccountEditForm, toServerProfile } from './profile/profileRecord';
+import { toAccountEditForm, toServerProfile } from './profile/profileRecord';
 import { getRefusalMessage } from './showGeneralError';
 import * as api from './userApi';
 import * as user from './userSlice';
 
 async function fetchProfile(): Promise<api.UserInfo> {
   const info = getReplyData(await api.requestUserInfo());
-  if (typeof info.nickname !== 'string') throw new Error('The reply has no profile.');
+  if (!isRecord(info)) throw new Error('The reply has no profile.');
   return info;
 }
 
-/** Returns the loaded profile as the form would send it if the member changed nothing. */
-const getUneditedProfile = (info: api.UserInfo) => toServerProfile(toAccountEditForm(info), info.phone || '');
+const selectIsSaving = (state: RootState) => state.user.isUserInfoModifying;
+const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
 
 /** Fills in the form in which members edit their account. The phone number has its own place in the store. */
-function* fillAccountEdit(info: api.UserInfo) {
-  yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
-  yield put(setPhoneAuthAction({ phone: info.phone || '' }));
-  yield put(user.setLoadedProfileAction(getUneditedProfile(info)));
-}
-
 function* loadProfile(): SagaIterator {
+  // The member may have closed the form while it was being saved, and opened it again. Then wait for the new profile.
+  while (yield select(selectIsSaving)) yield take('*');
   try {
     const info: api.UserInfo = yield call(fetchProfile);
-    yield* fillAccountEdit(info);
+    const form = toAccountEditForm(info);
+    const phone = info.phone || '';
+    yield put(user.handleUserInfoDataSuccessAction(form));
+    yield put(setPhoneAuthAction({ phone }));
+    yield put(user.setLoadedProfileAction(toServerProfile(form, phone)));
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
@@ -106,31 +107,21 @@ const checkNickname = ({ payload }: PayloadAction<{ nickname: string }>) =>
     ],
   });
 
-const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
-
-/** Saves the fields that the member has changed in the form. */
-function* saveProfile({ payload: editedProfile }: PayloadAction<api.ProfileChange>): SagaIterator {
+/** Saves the profile as it is in the form. */
+function* saveProfile({ payload: profile }: PayloadAction<api.ProfileChange>): SagaIterator {
+  const profileBefore: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
+  // From now on, only what the member types during the request counts as unsaved.
+  yield put(user.setLoadedProfileAction(profile));
   try {
-    const loadedProfile: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
-    // The server expects all fields, not only the changed ones. Load the others again, because the member may have
-    // changed them on another device.
-    const latestInfo: api.UserInfo = yield call(fetchProfile);
-    const newProfile = {
-      ...getUneditedProfile(latestInfo),
-      ...getChangedFields(editedProfile, loadedProfile),
-    };
-    yield call(() => sendChange(() => api.requestModifyUserInfo(newProfile)));
+    yield call(() => sendChange(() => api.requestModifyUserInfo(profile)));
     yield put(user.hanldeModifyUserInfoSuccessAction());
-    // Show the saved profile in the form, unless the form has closed meanwhile. It then clears `loadedProfile`.
-    const profileInForm: ReturnType<typeof selectLoadedProfile> = yield select(selectLoadedProfile);
-    const isFormStillOpen = loadedProfile !== undefined && profileInForm === loadedProfile;
-    if (isFormStillOpen) {
-      yield* fillAccountEdit({ ...latestInfo, ...newProfile, buy_count: newProfile.buy_count || null });
-    }
     // Refetch the data of all screens, because many of them show the nickname.
     void queryClient.invalidateQueries();
     Toast.show('회원정보가 수정되었습니다.');
   } catch (failure) {
+    // If the form has closed meanwhile, it has cleared `loadedProfile`.
+    const isFormOpen = Boolean(yield select(selectLoadedProfile));
+    if (isFormOpen) yield put(user.setLoadedProfileAction(profileBefore));
     yield put(user.hanldeModifyUserInfoFailureAction(toRequestFailure(failure)));
     showFailure(failure, getRefusalMessage);
   }

@@ -44,7 +44,7 @@ const initialState = {
   isUserInfoDataFetching: false,
   /** True once the member's profile was loaded into the form. */
   isUserInfoDataFetched: false,
-  /** The profile before the member has edited the form. It shows which fields the member has changed. */
+  /** The profile as it was last loaded or sent. If the form differs from it, the form has unsaved changes. */
   loadedProfile: undefined as ProfileChange | undefined,
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
@@ -106,7 +106,7 @@ export const userSlice = createSlice({
       state.isUserInfoDataFetching = false;
       state.isUserInfoDataFetched = true;
     },
-    setLoadedProfileAction: (state, { payload }: PayloadAction<ProfileChange>) => {
+    setLoadedProfileAction: (state, { payload }: PayloadAction<ProfileChange | undefined>) => {
       state.loadedProfile = payload;
     },
     handleUserInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {

@@ -18,6 +18,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { CONSULTING } from '@/core/navigation/routeNames';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { Colors, colorTheme } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { EventButton, type EventButtonProps } from '@/ui/buttons/EventButton';
 import { clipOverflow } from '@/ui/layout/clipped';
 import { verticalGradient } from '@/ui/layout/gradient';
@@ -131,7 +132,7 @@ const TotalCount = ({ label, count }: { label: string; count: number | undefined
     <Typography.L14 color={Colors.base.grey700}>{label}</Typography.L14>
     <Typography.L16>
       <Typography.H16 color={Colors.primary.red_kavrin}>
-        {count === undefined ? '-' : addComma(count)}
+        {isEmpty(count) ? '-' : addComma(count)}
       </Typography.H16>
       {' 건'}
     </Typography.L16>

@@ -15,7 +15,7 @@ import {
   V7_1,
 } from '@/core/api/apiPaths';
 import { newApiClient, type NewApiEnvelope } from '@/core/api/http';
-import { getData } from '@/core/api/requests';
+import { getData, getList, requireList } from '@/core/api/requests';
 import { addQueryParams } from '@/core/api/urlParts';
 import type { EventItem } from '@/points/types';
 import { sanitizeCommentPage, sanitizePosts } from '@/posts/memberContent';
@@ -29,30 +29,30 @@ import type {
   ReleasedCarItem,
 } from './types';
 
-export const fetchBodyTypesPreview = () => getData<PopularBodyStyleBucket[]>(`${V7}/${BODY_TYPE_PREVIEW}`);
+export const fetchBodyTypesPreview = () => getList<PopularBodyStyleBucket>(`${V7}/${BODY_TYPE_PREVIEW}`);
 
-export const fetchPopularRankPreview = () => getData<PopularPriceBucket[]>(`${V7}/${POPULAR_RANK_PREVIEW}`);
+export const fetchPopularRankPreview = () => getList<PopularPriceBucket>(`${V7}/${POPULAR_RANK_PREVIEW}`);
 
-export const fetchRecentlyRelease = () => getData<ReleasedCarItem[]>(`${V7_1}/${CAR_NEW_RELEASE}`);
+export const fetchRecentlyRelease = () => getList<ReleasedCarItem>(`${V7_1}/${CAR_NEW_RELEASE}`);
 
 export const fetchOwnerReviewPreview = async () =>
-  sanitizePosts<OwnerReviewPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_REVIEW}`)) ?? null;
+  sanitizePosts<OwnerReviewPreviewItem>(await getList(`${V7_1}/${COMMUNITY_HOME_REVIEW}`));
 
 export const fetchHotPostPreviewList = async () =>
-  sanitizePosts<HotPostPreviewItem>(await getData(`${V7_1}/${COMMUNITY_HOME_HOT}`)) ?? null;
+  sanitizePosts<HotPostPreviewItem>(await getList(`${V7_1}/${COMMUNITY_HOME_HOT}`));
 
-export const fetchEvents = () => getData<EventItem[]>(`${V7_1}/${EVENTS}`);
+export const fetchEvents = () => getList<EventItem>(`${V7_1}/${EVENTS}`);
 
 /** Fetches the popular cars of a body style. `name` is its Korean name, such as "세단" for sedans. */
 export const fetchBodyTypesViewMoreListData = (name: string) =>
-  getData<CarListItem[]>(addQueryParams(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
+  getList<CarListItem>(addQueryParams(`${V7}/${CAR_POPULAR_RANK_BODY_STYLE}`, { body_style: name }));
 
 /**
  * Fetches the popular cars for a monthly payment. `price` is the payment in won. `buyType` is the server's number for
  * instalments, leasing or renting.
  */
 export const fetchPriceRangeListData = ({ price, buyType }: { price: number; buyType: number | undefined }) =>
-  getData<CarListItem[]>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
+  getList<CarListItem>(addQueryParams(`${V7}/${POPULAR_PRICE_RANGE_LIST}`, { price, buy_type: buyType }));
 
 /** The reply to a request for posts about one grade (trim level) of a car model. All posts have the same topic. */
 export type GradePostsReply = { review_list: GradeReviewPage };
@@ -82,6 +82,8 @@ export const fetchOwnerReviewPost = async ({ carGradeId, pageNum = 1 }: GradePos
   );
 
 export async function fetchKavrinNews(size = 4) {
-  const reply = await newApiClient.get<NewApiEnvelope<unknown[]>>(addQueryParams(KAVRIN_NEWS, { size }));
-  return reply.data.result;
+  const reply = await newApiClient.get<NewApiEnvelope<unknown[] | null>>(
+    addQueryParams(KAVRIN_NEWS, { size }),
+  );
+  return requireList(reply.data.result);
 }

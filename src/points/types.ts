@@ -49,27 +49,27 @@ export type ReferralSummary = {
 export type ShareLinkReply = MainApiEnvelope<ShareLink>;
 
 export type RefereeLookup = MainApiEnvelope<{
-  referrer?: { nickname: string; is_expired_code: boolean };
+  referrer?: { nickname: string; is_expired_code: ServerFlag };
   point?: { referee_point?: number; sign_up_point?: number; referrer_point?: number };
 }>;
 
 export type Attendance = {
   /** The number of days on which the member has played so far. */
   acc_count: number;
-  /** True if the member has used today's free play. */
-  is_today_done: boolean;
-  /** True if the next play is on the boost roulette, which has higher prizes. */
-  is_boost: boolean;
-  /** True if the daily reminder is on. */
-  push_agree: boolean;
+  /** Set if the member has used today's free play. */
+  is_today_done: ServerFlag;
+  /** Set if the next play is on the boost roulette, which has higher prizes. */
+  is_boost: ServerFlag;
+  /** Set if the daily reminder is on. */
+  push_agree: ServerFlag;
 };
 
-export type AttendanceStatus = { attendance_info: Attendance; wallet?: { balance: number } };
+export type AttendanceStatus = { attendance_info: Attendance; wallet?: { balance: number | null } | null };
 
 export type RoulettePlayResult = MainApiEnvelope<{
   point_info?: { amount?: number; point_mode: string };
   /** `is_first` marks the day's free play. */
-  roulette_info?: { is_first: boolean };
+  roulette_info?: { is_first: ServerFlag };
 }>;
 
 export type RouletteWinner = { created_at: string; nickname: string; point: number; point_mode: string };
@@ -82,7 +82,7 @@ export type EventItem = {
   /** "DC" (a draw), "REFERRAL", "ATTENDANCE", or the key of an event with a web page. */
   event_key: string;
   event_status: number;
-  is_participate: boolean;
+  is_participate: ServerFlag;
   benefit: string;
   /** The label of the row's button. If it is empty, the row has an arrow instead. */
   home_btn_name: string;

@@ -36,9 +36,10 @@ function useLoginWithLinkToken(token: string | undefined, from: string | undefin
    * who wants the user to use the stranger's account without noticing.
    */
   function askToLogIn(record: LoginRecord): void {
+    const account = record.nickname ? `닉네임이 '${record.nickname}'인 계정` : '이 계정';
     Popup.show({
       title: '로그인',
-      description: `닉네임이 '${record.nickname}'인 계정으로 로그인하시겠습니까?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
+      description: `${account}으로 로그인하시겠습니까?\n\n직접 요청한 로그인이 아니라면 다른 사람의 계정일 수 있으니 취소해 주세요.`,
       leftButtonTitle: '취소',
       rightButtonTitle: '로그인',
       rightButtonPressed: () => completeLoginFromLink(record),

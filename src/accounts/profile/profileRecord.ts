@@ -19,8 +19,8 @@ export function toAccountEditForm(info: UserInfo): ProfileForm {
   const gender = info.gender || 'female';
   const location = info.location || '';
   return {
-    email: info.email,
-    nickname: info.nickname,
+    email: info.email || '',
+    nickname: info.nickname || '',
     name: info.name || '',
     birth: info.birth_date ? { value: info.birth_date.slice(0, 4) } : {},
     gender: { value: gender, label: GENDER[gender] },
@@ -39,14 +39,3 @@ export const toServerProfile = (form: Omit<ProfileForm, 'email'>, phone: string)
   buy_count: form.buyCount.value,
   gender: form.gender.value,
 });
-
-/** Returns only the fields that the member has changed since the profile was loaded. */
-export const getChangedFields = (
-  profile: ProfileChange,
-  loadedProfile: ProfileChange | undefined,
-): Partial<ProfileChange> =>
-  Object.fromEntries(
-    Object.entries(profile).filter(
-      ([field, value]) => value !== loadedProfile?.[field as keyof ProfileChange],
-    ),
-  );

@@ -2,6 +2,8 @@ import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 
 import { SSO_SYNC_STATE } from '@/core/api/apiPaths';
+import { isYes } from '@/core/api/isYes';
+import { requireList } from '@/core/api/requests';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { LoadingOrFailure } from '@/ui/layout/LoadingOrFailure';
@@ -22,7 +24,7 @@ const useLinkedPlatforms = (userId: number | null) =>
     queryKey: [SSO_SYNC_STATE, userId],
     queryFn: async () => {
       const reply = await fetchSocialSyncState(userId);
-      return reply.data.result?.platformList ?? NO_PLATFORMS;
+      return requireList(reply.data.result?.platformList);
     },
     // A link can open this screen for a user who is not signed in. Then there is nothing to load.
     enabled: !!userId,
@@ -68,7 +70,7 @@ export default function SocialConnectionSettingScreen() {
         <View key={platform} role="listitem" style={styles.row}>
           <CachedImage source={{ uri: getPlatformImageUrl(platform) }} style={styles.logo} />
           <Typography.L14>{name}</Typography.L14>
-          {isSocialOnly && (
+          {isYes(isSocialOnly) && (
             <View style={styles.badge}>
               <Typography.L10 color={Colors.base.grey600}>대표</Typography.L10>
             </View>

@@ -1,5 +1,7 @@
 import { createAction, createSlice, type PayloadAction } from '@reduxjs/toolkit';
 
+import type { ServerFlag } from '@/core/api/isYes';
+
 /**
  * The session, which has four states. `watchMember.ts` has two functions for them: `getSignedInMember` returns the
  * member who is signed in, and `getDraftOwner` the member whose unsent texts are on the screens.
@@ -18,10 +20,10 @@ const signedOut = {
   accessToken: null as string | null,
   nickname: null as string | null,
   userId: null as number | null,
-  needPasswordChange: null as boolean | string | null,
+  needPasswordChange: null as ServerFlag,
   auth: null as string | null,
   certified_date: null as string | null,
-  isSocialOnly: null as boolean | string | null,
+  isSocialOnly: null as ServerFlag,
   platform: [] as string[],
   isExpired: false,
   isAwaited: false,

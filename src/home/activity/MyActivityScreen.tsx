@@ -10,7 +10,7 @@ import { TopTabView } from '@/ui/tabs/TopTabView';
 import { useTabIndex } from '@/ui/tabs/useTabIndex';
 
 import { MyCommentsTab, MyContentsTab, MyLikesTab } from './activityTabs';
-import { isUserInfo, useFetchMyData } from '../myPage/myPageQueries';
+import { useFetchMyData } from '../myPage/myPageQueries';
 
 export const MY_CONTENTS_INDEX = 0;
 export const MY_COMMENTS_INDEX = 1;
@@ -40,7 +40,6 @@ export default function MyActivityScreen() {
     setIndex(next);
   }
 
-  if (!isUserInfo(profile)) return null;
   const routes = TABS.map((tab) => {
     const itemCount = profile[tab.countField] ?? '-';
     return { ...tab, title: `${tab.name}\n${itemCount}` };

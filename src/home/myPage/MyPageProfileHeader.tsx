@@ -7,6 +7,7 @@ import { navigate } from '@/core/navigation/navigation';
 import { MY_ACTIVITY, MY_POINT } from '@/core/navigation/routeNames';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { useGetPoint } from '@/points/pointQueries';
 import { BrandBadgeList } from '@/posts/badges/BrandBadge';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -54,7 +55,7 @@ export function MyPageProfileHeader() {
         ) : (
           <Typography.L13 color={Colors.base.grey700}>
             <Typography.L13 isBold>{`Lv.${lv ?? '-'}`}</Typography.L13>
-            {next_point !== undefined && `( ${addComma(point)} / ${addComma(next_point)}점 )`}
+            {!isEmpty(point) && !isEmpty(next_point) && `( ${addComma(point)} / ${addComma(next_point)}점 )`}
           </Typography.L13>
         )}
       </View>

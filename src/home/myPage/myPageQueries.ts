@@ -15,11 +15,11 @@ import {
   USER_NEWS_NOTI_INFO,
   USER_PROFILE_INFO,
 } from '@/core/api/apiPaths';
+import { requireList } from '@/core/api/requests';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 
 import * as api from './myPageApi';
 import type {
-  ActivityPage,
   BuyRequestNotificationCount,
   CommunityNotificationPage,
   SystemNotificationPage,
@@ -33,11 +33,11 @@ export const isUserInfo = (value: Unverified<UserProfileSummary>) => Boolean(val
 
 export const isCommunityNotification = (
   value: Unverified<CommunityNotificationPage>,
-): value is CommunityNotificationPage => typeof value?.total_page_count === 'number';
+): value is CommunityNotificationPage => Array.isArray(value?.info);
 
 export const isSystemNotification = (
   value: Unverified<SystemNotificationPage>,
-): value is SystemNotificationPage => typeof value?.total_count === 'number';
+): value is SystemNotificationPage => Array.isArray(value?.infos);
 
 const isBuyRequestNotification = (
   value: Unverified<BuyRequestNotificationCount>,
@@ -61,20 +61,21 @@ function useMemberQuery<Data>(queryKey: QueryKey, queryFn: () => Promise<Data>) 
   return useQuery({ queryKey, queryFn, enabled: useIsLoggedIn() });
 }
 
-/** Loads one page of a list of notifications. `isPage` checks if the reply is such a page. */
-function useNotificationPageQuery<Data, Page extends Data>(
+/** Loads one page of a list of notifications. `listField` is the field of the reply that contains the list. */
+function useNotificationPageQuery<
+  Field extends string,
+  Page extends Record<Field, unknown[]> & { current_page: number },
+>(
   queryKey: [path: string, page: number],
-  request: (page: number) => Promise<Data>,
-  isPage: (data: Data) => data is Page,
-  getRows: (page: Page) => readonly unknown[] | undefined,
+  request: (page: number) => Promise<Page | null | undefined>,
+  listField: Field,
 ) {
   async function fetchPageOrPreviousIfEmpty(pageNumber: number): Promise<Page> {
     const data = await request(pageNumber);
-    if (!isPage(data)) throw new Error('The reply is not what was asked for.');
-    const isEmpty = getRows(data)?.length === 0;
+    const rows = requireList(data?.[listField]);
     // The rows of the last page may have been deleted. Then load the page before it.
-    if (isEmpty && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
-    return data;
+    if (rows.length === 0 && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
+    return { ...data!, [listField]: rows, current_page: data!.current_page ?? pageNumber };
   }
   return useQuery({
     queryKey,
@@ -108,8 +109,7 @@ export function useFetchCommunityNotification(page = 1) {
   const { data, isLoading, isError, refetch, isRefetching } = useNotificationPageQuery(
     [USER_COMMUNITY_NOTI_INFO, page],
     api.fetchMyPageCommunityNotiData,
-    isCommunityNotification,
-    ({ info }) => info,
+    'info',
   );
   return { data: data ?? {}, isLoading, isError, refetch, isRefetching };
 }
@@ -119,8 +119,7 @@ export function useFetchSystemNotification(page: number) {
   const { data, isLoading, isError, refetch } = useNotificationPageQuery(
     [USER_NEWS_NOTI_INFO, page],
     api.fetchMyPageNewsData,
-    isSystemNotification,
-    ({ infos }) => infos,
+    'infos',
   );
   return { data: data ?? {}, isLoading, isError, refetch };
 }
@@ -176,20 +175,11 @@ export const useMutateNotificationRead = (page: number) =>
     }),
   );
 
-const isActivityPage = <Item>(data: Unverified<ActivityPage<Item>>): data is ActivityPage<Item> =>
-  Array.isArray(data?.infos);
-
 const useActivityPage = <Item>(
   path: string,
   request: (page: number) => Promise<api.ActivityReply<Item>>,
   page: number,
-) =>
-  useNotificationPageQuery(
-    [path, page],
-    async (pageNumber) => (await request(pageNumber))?.data,
-    isActivityPage<Item>,
-    ({ infos }) => infos,
-  );
+) => useNotificationPageQuery([path, page], async (pageNumber) => (await request(pageNumber))?.data, 'infos');
 
 export const useFetchMyContents = (page = 1) => useActivityPage(USER_CONTENTS, api.fetchMyContents, page);
 export const useFetchMyComments = (page = 1) => useActivityPage(USER_COMMENTS, api.fetchMyComments, page);

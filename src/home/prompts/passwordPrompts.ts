@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
 
+import { isYes } from '@/core/api/isYes';
 import { navigate } from '@/core/navigation/navigation';
 import { RESET_PASSWORD, USER } from '@/core/navigation/routeNames';
 import { PERSONAL_KEYS, SHARED_KEYS } from '@/core/state/storage';
@@ -44,19 +45,20 @@ export function useTemporaryPasswordNotice(): void {
 
 /** Opens a popup that asks members to change their password, if the server says that the password is old. */
 export function usePasswordChangeReminder(): void {
-  const isDue = useAppSelector((state) => state.auth.needPasswordChange);
+  const isDue = useAppSelector((state) => isYes(state.auth.needPasswordChange));
   const nickname = useAppSelector((state) => state.auth.nickname);
 
-  const showReminder = useEffectEvent(() =>
+  const showReminder = useEffectEvent(() => {
+    const owner = nickname ? `${nickname} 님의 ` : '';
     Popup.show({
       title: '비밀번호 변경 안내',
-      description: `${nickname} 님의 소중한 개인정보보호를 위해 6개월마다 비밀번호 변경하시길 바랍니다.\n 여러 사이트에서 사용 중이거나 쉬운 비밀번호는 개인정보가 위험할 수 있습니다.`,
+      description: `${owner}소중한 개인정보보호를 위해 6개월마다 비밀번호 변경하시길 바랍니다.\n 여러 사이트에서 사용 중이거나 쉬운 비밀번호는 개인정보가 위험할 수 있습니다.`,
       leftButtonTitle: '다음에 변경',
       leftButtonPressed: () => writeStoredValue(POSTPONED_AT_KEY, String(Date.now())),
       rightButtonTitle: '변경하기',
       rightButtonPressed: openPasswordChange,
-    }),
-  );
+    });
+  });
 
   useEffect(() => {
     if (!isDue) return;

@@ -104,6 +104,15 @@ test.each([
 });
 
 test.each([
+  ['N', false],
+  ['Y', true],
+])('the flag %s opens the reminder: %s, also without a nickname', async (needPasswordChange, isShown) => {
+  store.dispatch(successLoginAction(sessionOf(1, { nickname: null, needPasswordChange })));
+  await show(<PasswordPrompts />);
+  expect(screen.queryByText(/^소중한 개인정보보호/) !== null).toBe(isShown);
+});
+
+test.each([
   ['다음에 변경', String(NOW), []],
   ['변경하기', null, [PASSWORD_CHANGE]],
 ])('the button "%s" of the reminder stores %s', async (button, stored, opened) => {

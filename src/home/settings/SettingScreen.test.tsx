@@ -33,11 +33,12 @@ beforeEach(async () => {
 const FOR_ALL = ['알림 설정', '이용약관', '개인정보 처리방침', '커뮤니티 이용규칙'];
 
 test.each([
-  [undefined, FOR_ALL],
-  ['kakao@example.com', ['회원 정보 수정', ...FOR_ALL]],
-  ['hong@example.com', ['회원 정보 수정', '비밀번호 변경', ...FOR_ALL]],
-])('the rows of %s', async (email, titles) => {
-  if (email) signInAs(email);
+  [undefined, undefined, FOR_ALL],
+  ['kakao@example.com', true, ['회원 정보 수정', ...FOR_ALL]],
+  ['hong@example.com', false, ['회원 정보 수정', '비밀번호 변경', ...FOR_ALL]],
+  ['hong@example.com', 'N', ['회원 정보 수정', '비밀번호 변경', ...FOR_ALL]],
+])('the rows of %s, whose flag for a social login is %s', async (email, isSocialOnly, titles) => {
+  if (email) signInAs(email, { isSocialOnly });
   await renderStack('Setting', SettingScreen, { from: 'mypage' });
   await screen.findByText('v.8.3.3');
   const rows = screen.getAllByRole('button');

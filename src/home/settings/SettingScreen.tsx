@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
+import { isYes } from '@/core/api/isYes';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigateUnchecked } from '@/core/navigation/navigation';
 import * as routes from '@/core/navigation/routeNames';
@@ -28,7 +29,7 @@ function openSetting(title: string, [name, params]: RouteTarget): void {
 export default function SettingScreen({ hasPhoneEntries = !isWeb }) {
   const { from } = useRouteParams<'Setting'>();
   const isLoggedIn = useIsLoggedIn();
-  const isSocialOnly = useAppSelector((state) => state.auth.isSocialOnly);
+  const isSocialOnly = useAppSelector((state) => isYes(state.auth.isSocialOnly));
   const { enabled: isSocialLogin } = useRemoteVariables().variables.myPage.socialLogin;
 
   const reportView = useEffectEvent(() => sendLogEvent({ braze: 'view_setting' }, { braze: { from } }));

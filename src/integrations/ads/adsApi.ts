@@ -2,6 +2,7 @@ import axios from 'axios';
 
 import { BANNER_INFO, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { requireList } from '@/core/api/requests';
 import { settings } from '@/core/config/settings';
 
 import { ZERO_AD_ID } from './getUserIdfa';
@@ -80,9 +81,8 @@ export async function fetchAdsBannerData(
     ['ad_count', request.count || 1],
   ];
   const query = fields.map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`).join('&');
-  const { ads } = (await axios.get<{ ads?: unknown }>(`${host}/caulyImpress?${query}`)).data;
-  if (!Array.isArray(ads)) throw new Error('The ad network has sent no banners.');
-  return ads;
+  type Reply = { ads?: (Partial<AdItem> | null)[] | null };
+  return requireList((await axios.get<Reply>(`${host}/caulyImpress?${query}`)).data.ads);
 }
 
 /** Reports to the ad network that an ad is shown. */

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { isYes } from '@/core/api/isYes';
 import { useAppSelector } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -43,7 +44,7 @@ export function EventBannerRow({ item, onPressBanner }: Props) {
       </View>
       <View style={styles.end}>
         {item.home_btn_name ? (
-          <View style={[styles.button, item.is_participate && styles.done]}>
+          <View style={[styles.button, isYes(item.is_participate) && styles.done]}>
             <Typography.L12 isBold numberOfLines={1} color={Colors.base.white}>
               {item.home_btn_name}
             </Typography.L12>

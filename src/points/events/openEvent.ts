@@ -1,5 +1,6 @@
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { logAction } from '@/core/analytics/logAction';
+import { isYes } from '@/core/api/isYes';
 import { getHost } from '@/core/config/environment';
 import { isWeb } from '@/core/config/platformFlags';
 import { navigate } from '@/core/navigation/navigation';
@@ -27,7 +28,7 @@ export function openEvent(event: EventItem, variables: EventCardVariables): void
     case DRAW_KEY:
       navigate(BENEFIT, {
         eventId: event.id,
-        is_participate: event.is_participate,
+        is_participate: isYes(event.is_participate),
         eventRound: event.event_round,
         eventStatus: event.event_status,
         eventKey: event.event_key,

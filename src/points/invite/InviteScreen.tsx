@@ -147,9 +147,10 @@ type StatusProps = {
 
 /** Shows how many invited friends have signed up, and how many points the member has received for them. */
 function InviteStatus({ referrer, width, onRetry }: StatusProps) {
+  const { referral_done_count: friends, referral_point: points } = referrer ?? {};
   const figures = [
-    ['가입한 친구', referrer ? `${addComma(referrer.referral_done_count)}명` : '-'],
-    ['내가 받은 포인트', referrer ? formatPoints(referrer.referral_point) : '-'],
+    ['가입한 친구', isEmpty(friends) ? '-' : `${addComma(friends)}명`],
+    ['내가 받은 포인트', isEmpty(points) ? '-' : formatPoints(points)],
   ];
   return (
     <View style={[styles.status, { width }]}>

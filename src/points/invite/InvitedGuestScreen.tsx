@@ -3,6 +3,7 @@ import { StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { sendLogEvent } from '@/core/analytics/eventLog';
 import { V7_2 } from '@/core/api/apiPaths';
+import { isYes } from '@/core/api/isYes';
 import { noAutomaticRefetch, useQueryApi } from '@/core/api/query';
 import { getServerURL } from '@/core/config/environment';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
@@ -48,7 +49,7 @@ export default function InvitedGuestScreen() {
   const { referrer, point } = lookup.data?.data ?? {};
   const nickname = referrer?.nickname ?? '';
   const hasFailed = Boolean(referral) && !lookup.isFetching && !lookup.data?.data;
-  const isExpired = Boolean(referrer?.is_expired_code);
+  const isExpired = isYes(referrer?.is_expired_code);
   return (
     <View style={styles.screen}>
       <View aria-hidden={isExpired} style={styles.screen}>

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewInstance } from 'react-native';
 
 import { logAction, logToAirbridgeAndBraze } from '@/core/analytics/logAction';
+import { isYes } from '@/core/api/isYes';
 import { settings } from '@/core/config/settings';
 import { useHardwareBack } from '@/core/navigation/useHardwareBack';
 import { useRouteParams, useScreenNavigation } from '@/core/navigation/useRouteParams';
@@ -53,7 +54,7 @@ export default function KavrinRunScreen() {
   const page = useRef<ScrollViewInstance>(null);
   const { attendance } = myRun;
   const { refetchPoint } = useGetPoint();
-  const isReminderOn = Boolean(attendance?.push_agree);
+  const isReminderOn = isYes(attendance?.push_agree);
   const { isSwitching, switchReminder } = useReminderSwitch(isReminderOn);
   const play = useRoulettePlay({
     scrollToTop: () => setScrollToTop(page),

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { logAction } from '@/core/analytics/logAction';
+import { isYes } from '@/core/api/isYes';
 import { addComma } from '@/core/format';
 import { navigate } from '@/core/navigation/navigation';
 import { MY_POINT, POINT_STORE } from '@/core/navigation/routeNames';
@@ -46,7 +47,7 @@ export function RouletteInfo({ attendance, hasFailed, isSwitching, onPressRemind
         </View>
       )}
       <ReminderCard
-        isOn={Boolean(attendance?.push_agree)}
+        isOn={isYes(attendance?.push_agree)}
         isSwitching={isSwitching}
         onPress={onPressReminder}
       />

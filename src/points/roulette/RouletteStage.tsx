@@ -4,6 +4,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import boostIdleAnimation from '@/Assets/Clips/boost_idle.json';
 import boostSpinAnimation from '@/Assets/Clips/boost_spin.json';
 import rouletteAnimation from '@/Assets/Clips/roulette.json';
+import { isYes } from '@/core/api/isYes';
 import { Colors } from '@/core/theme';
 import { AnimationClip, type Clip } from '@/platform/animationClip';
 import { EventButton } from '@/ui/buttons/EventButton';
@@ -28,7 +29,7 @@ type Props = { attendance: Attendance | undefined; play: RoulettePlay };
 
 /** The upper part of the screen: the wheel with its start button or, after each tenth day, the boost roulette. */
 export function RouletteStage({ attendance, play }: Props) {
-  const isBoost = attendance?.is_boost;
+  const isBoost = isYes(attendance?.is_boost);
   const boostHeight = play.isSpinning ? 700 : undefined; // Undefined: as high as its content.
   const height = isBoost ? boostHeight : 720;
   return (
@@ -74,7 +75,7 @@ function Roulette({ attendance, play: { isLocked, isSpinning, start } }: Props) 
       </View>
       <View style={styles.hub}>
         <Typography.H16 style={styles.hubText}>
-          {attendance?.is_today_done ? (
+          {isYes(attendance?.is_today_done) ? (
             <>
               {'포인트로\n'}
               <Accent>한번 더</Accent>

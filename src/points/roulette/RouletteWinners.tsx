@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma, formatTime } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { autoHeight, useIsNarrow, wrapped } from '@/ui/layout/useIsNarrow';
 import { Typography } from '@/ui/text/Typography';
 
@@ -27,7 +28,9 @@ export function RouletteWinners({ winners }: { winners: RouletteWinner[] | undef
           <Typography.L14 isBold numberOfLines={1} style={[styles.name, isNarrow && styles.firstLine]}>
             {nickname}
           </Typography.L14>
-          <Typography.L14 isBold color={accent}>{`${addComma(point)} P`}</Typography.L14>
+          <Typography.L14 isBold color={accent}>
+            {isEmpty(point) ? '-' : `${addComma(point)} P`}
+          </Typography.L14>
           <Typography.L10 isBold color={accent} style={styles.mode}>
             {point_mode === 'BOOST' && 'BOOST'}
           </Typography.L10>

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 
 import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
+import { isYes } from '@/core/api/isYes';
 import { queryClient, sameForEveryone, refetchAfterChange } from '@/core/api/query';
 import { createRefusalError } from '@/core/api/requestFailure';
 import { sendChange, sendWithoutRepeating } from '@/core/api/sending';
@@ -64,7 +65,7 @@ export const markPlayAsUsed = (isBoost: boolean) =>
   updateCachedAttendance(({ is_today_done }) => ({
     is_boost: false,
     // A boost doesn't use up today's free play.
-    is_today_done: is_today_done || !isBoost,
+    is_today_done: isYes(is_today_done) || !isBoost,
   }));
 
 /** Switches the daily reminder on or off, on the server and in the cached status. */
@@ -76,7 +77,7 @@ export async function saveReminder(isOn: boolean): Promise<void> {
   updateCachedAttendance(() => ({ push_agree: isOn }));
 }
 
-const hasReminderOn = (status?: AttendanceStatus) => Boolean(status?.attendance_info.push_agree);
+const hasReminderOn = (status?: AttendanceStatus) => isYes(status?.attendance_info.push_agree);
 
 export const isReminderOn = () => hasReminderOn(queryClient.getQueryData(STATUS.queryKey));
 /** Like `isReminderOn`, for components. Sends no request. */

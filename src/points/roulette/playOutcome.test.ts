@@ -1,3 +1,4 @@
+import type { ServerFlag } from '@/core/api/isYes';
 import { getRefusal } from '@/core/api/requestFailure';
 import { attendance } from '@service/features/attendance';
 import { answerWithData, refuse, type ServiceReply } from '@service/http';
@@ -5,7 +6,7 @@ import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import { playRoulette } from './attendanceQueries';
-import { describeFailedPlay, isTooFewPoints } from './playOutcome';
+import { describeFailedPlay, isPlayFree, isTooFewPoints } from './playOutcome';
 
 let answer: ServiceReply;
 runService({
@@ -14,7 +15,7 @@ runService({
   ),
 });
 
-const prize = (amount: number, is_first: boolean, point_mode = 'NORMAL', beside = {}) =>
+const prize = (amount: number, is_first: ServerFlag, point_mode = 'NORMAL', beside = {}) =>
   answerWithData({ point_info: { amount, point_mode }, roulette_info: { is_first } }, beside);
 const won = (myCurrentPoint: number, isBoost = false) => ({ point: 300, isBoost, myCurrentPoint });
 
@@ -25,6 +26,7 @@ const IN_HISTORY = '룰렛 결과를 받지 못했습니다.\n포인트 내역�
 test.each<[string, ServiceReply, unknown]>([
   ['a free play', prize(300, true), won(1300)],
   ['a paid play', prize(300, false), won(1200)],
+  ['a paid play with the flag "N"', prize(300, 'N'), won(1200)],
   ['a boost', prize(300, true, 'BOOST'), won(1300, true)],
   ['no login', refuse(400, '', 113), '로그인 여부를 확인해주세요.'],
   ['a used free play', refuse(410, '', 410), USED_UP],
@@ -46,3 +48,13 @@ test.each<[string, ServiceReply, unknown]>([
   }
   expect(await playRoulette(1000).catch(explain)).toEqual(end);
 });
+
+test.each([
+  ['N', 'N', true],
+  ['N', 'Y', false],
+  ['Y', 'Y', true],
+])(
+  'with the flags %s for a boost and %s for a used free play, a play is free: %s',
+  (is_boost, is_today_done, isFree) =>
+    expect(isPlayFree({ acc_count: 1, push_agree: 'N', is_boost, is_today_done })).toBe(isFree),
+);

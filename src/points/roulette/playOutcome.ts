@@ -1,3 +1,4 @@
+import { isYes } from '@/core/api/isYes';
 import { createRefusalError, type Refusal } from '@/core/api/requestFailure';
 import { UnknownOutcomeError } from '@/core/api/sending';
 import { describeFailure } from '@/ui/overlays/showFailure';
@@ -29,7 +30,8 @@ export type Win = {
   myCurrentPoint?: number;
 };
 
-export const isPlayFree = ({ is_boost, is_today_done }: Attendance) => is_boost || !is_today_done;
+export const isPlayFree = ({ is_boost, is_today_done }: Attendance) =>
+  isYes(is_boost) || !isYes(is_today_done);
 
 export const isTooFewPoints = ({ data }: Refusal) => Number(data?.error_code) === TOO_FEW_POINTS;
 
@@ -62,7 +64,7 @@ export function readPrize(reply: Reply, balance?: number): Win {
   const hasPrize = message === 'OK' && point > 0;
   if (!hasPrize) throw createPlayError(reply);
 
-  const wasFree = data?.roulette_info?.is_first;
+  const wasFree = isYes(data?.roulette_info?.is_first);
   const cost = wasFree ? 0 : PLAY_COST;
   const myCurrentPoint = typeof balance === 'number' ? balance - cost + point : undefined;
   return { point, isBoost: data?.point_info?.point_mode === 'BOOST', myCurrentPoint };
