@@ -1,4 +1,6 @@
+import { isYes } from '@/core/api/isYes';
 import { createOwnRecordTracker } from '@/core/api/ownRecords';
+import { getRefusal, type Refusal } from '@/core/api/requestFailure';
 import {
   wasDeletedBefore,
   rejectPossibleDuplicate,
@@ -46,10 +48,10 @@ export function changeCafe(forumId: number, body: CafeChange) {
   const sendRequest = () => api.updateForumInfo({ forumId, body });
 
   /** True if the cafe can't be renamed now, because it was renamed in the last three months. */
-  async function wasAlreadyRenamed(): Promise<boolean> {
-    if (!body.title) return false;
+  async function wasAlreadyRenamed(_: Refusal, mayBeRepeated: boolean): Promise<boolean> {
+    if (!body.title || !mayBeRepeated) return false;
     const { updatable } = await api.fetchForumTitleUpdatableData(forumId);
-    return !updatable;
+    return !isYes(updatable);
   }
 
   // If the answer is lost, `sendChange` sends the request again. The server may refuse the second request because the
@@ -59,15 +61,15 @@ export function changeCafe(forumId: number, body: CafeChange) {
 
 /** Closes a cafe. Returns true if the server has deleted it at once, and false if it will be closed in seven days. */
 export async function closeCafe(id: number): Promise<boolean> {
-  async function sendRequest() {
-    const reply = await api.deleteForum(id);
-    return { isDeleted: !!reply?.deleted_dt };
-  }
   // If the answer is lost, `sendChange` sends the request again. It returns undefined if the server no longer finds the
-  // cafe, because the first request has deleted it.
-  const result = await sendChange(sendRequest, wasDeletedBefore);
-  const wasDeletedByFirstRequest = result === undefined;
-  return wasDeletedByFirstRequest || result.isDeleted;
+  // cafe, because the first request has deleted it. The reply may also be empty.
+  const reply = await sendChange(() => api.deleteForum(id), wasDeletedBefore);
+  if (reply?.deleted_dt !== undefined) return !!reply.deleted_dt;
+  // Nothing says what has happened to the cafe, so look whether the server still has it.
+  return api.fetchCafe(id).then(
+    () => false,
+    (failure: unknown) => getRefusal(failure)?.status === 404,
+  );
 }
 
 export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCacnel(id));
