@@ -20,7 +20,7 @@ function emptyLists(value: unknown): unknown {
 }
 
 /** The fields without which the app can't show a screen. The servers always send them. */
-const PROMISED_FIELDS = new Set(['balance', 'id_cargrade', 'licensePlate']);
+const PROMISED_FIELDS = new Set(['balance', 'id', 'id_cargrade', 'id_contents', 'licensePlate']);
 
 /**
  * Creates a fault that replaces all values of some kind with null, except the promised fields. Also replaces a list that is the

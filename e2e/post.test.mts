@@ -20,6 +20,7 @@ import {
 import { createTroubledRoute } from './troubles';
 import { PHONE } from '../scripts/browser';
 import { replaceCommentsWithMany } from '../scripts/largeData';
+import { answerWithData, createRoute } from '../service/http';
 import { endSessions } from '../service/members';
 
 const POST = '/community/13/1132';
@@ -282,6 +283,14 @@ void test("the browser's back button leads from a HOT post to the previous post,
 
   await button(page, '댓글 알림 켜기').click();
   await page.getByText('카브린 앱을 통해 이 글의 댓글 알림을 받아 볼 수 있습니다.').waitFor();
+});
+
+void test('a review without a title opens, and its topic is the title of the page', async () => {
+  const review = { id_contents: 1038, type: 41, type_name: '시승후기', title: null, price: 55_520_000 };
+  const answer = createRoute('main', 'GET', 'v7/community/41/1038', () => answerWithData(review));
+  const { page } = await openApp('/community/41/1038', { ...VISITOR, overrides: [answer] });
+  await see(page, '55,520,000');
+  await page.waitForFunction(() => document.title === '시승후기 | 카브린 커뮤니티');
 });
 
 void test('a like on the last of many comments keeps the scroll position, and a new comment is scrolled into view', async () => {

@@ -1,4 +1,6 @@
+import { isYes } from '@/core/api/isYes';
 import { createOwnRecordTracker } from '@/core/api/ownRecords';
+import { getRefusal } from '@/core/api/requestFailure';
 import {
   wasDeletedBefore,
   rejectPossibleDuplicate,
@@ -49,7 +51,7 @@ export function changeCafe(forumId: number, body: CafeChange) {
   async function wasAlreadyRenamed(): Promise<boolean> {
     if (!body.title) return false;
     const { updatable } = await api.fetchForumTitleUpdatableData(forumId);
-    return !updatable;
+    return !isYes(updatable);
   }
 
   // If the answer is lost, `sendChange` sends the request again. The server may refuse the second request because the
@@ -59,15 +61,15 @@ export function changeCafe(forumId: number, body: CafeChange) {
 
 /** Closes a cafe. Returns true if the server has deleted it at once, and false if it will be closed in seven days. */
 export async function closeCafe(id: number): Promise<boolean> {
-  async function sendRequest() {
-    const reply = await api.deleteForum(id);
-    return { isDeleted: !!reply?.deleted_dt };
-  }
   // If the answer is lost, `sendChange` sends the request again. It returns undefined if the server no longer finds the
-  // cafe, because the first request has deleted it.
-  const result = await sendChange(sendRequest, wasDeletedBefore);
-  const wasDeletedByFirstRequest = result === undefined;
-  return wasDeletedByFirstRequest || result.isDeleted;
+  // cafe, because the first request has deleted it. The reply may also be empty.
+  const reply = await sendChange(() => api.deleteForum(id), wasDeletedBefore);
+  if (reply?.deleted_dt !== undefined) return !!reply.deleted_dt;
+  // Nothing says what has happened to the cafe, so look whether the server still has it.
+  return api.fetchCafe(id).then(
+    () => false,
+    (failure: unknown) => getRefusal(failure)?.status === 404,
+  );
 }
 
 export const reopenCafe = (id: number) => sendChange(() => api.putForumCloseCacnel(id));

@@ -1,9 +1,11 @@
 import type { InfiniteData, Query } from '@tanstack/react-query';
 
+import { isYes } from '@/core/api/isYes';
 import { queryClient } from '@/core/api/query';
 import { getStore } from '@/core/state/store';
 import { handleSearchForumListSuccessAction } from '@/posts/communitySearchSlice';
 import type { CafeListItem } from '@/posts/forums';
+import { changeCount } from '@/posts/postFacts';
 import { searchForum } from '@/posts/postListApi';
 import type { CommunityPageInfo, InfinitePage } from '@/posts/types';
 
@@ -33,8 +35,8 @@ const hasData = ({ state }: Query) => state.data !== undefined;
 /** Returns the list with the cafe `joinedId` marked as joined, and with one more member in that cafe. */
 const markAsJoined = (cafes: CafeListItem[], joinedId: number) =>
   cafes.map((cafe) => {
-    if (cafe.id !== joinedId || cafe.is_joined) return cafe;
-    return { ...cafe, is_joined: true, subscribe_count: cafe.subscribe_count + 1 };
+    if (cafe.id !== joinedId || isYes(cafe.is_joined)) return cafe;
+    return { ...cafe, is_joined: true, subscribe_count: changeCount(cafe.subscribe_count, 1) };
   });
 
 function markAsJoinedInPopularCafes(cafeId: number): void {

@@ -1,6 +1,7 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query';
 
 import { FORUMS_CHECK_COUNTS } from '@/core/api/apiPaths';
+import { isYes } from '@/core/api/isYes';
 import { noAutomaticRefetch } from '@/core/api/query';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
 import type { PostListQueryName } from '@/posts/postChange';
@@ -12,7 +13,6 @@ import {
   fetchMyCafeListPreview,
 } from './cafeQueryApi';
 import { fetchForumCountCheck, fetchForumTitleUpdatableData } from './forumApi';
-import type { TitleUpdatable } from './types';
 
 export const POPULAR_CAFES_KEY = 'forumList';
 export const JOINED_CAFES_PREVIEW_KEY = 'myCafeListPreivew';
@@ -66,7 +66,7 @@ export const useCheckCafeLimit = () =>
   });
 
 /** Asks the server if a cafe can be renamed now, and otherwise on which day. */
-export function useRenamePermission(cafeId: number | undefined): TitleUpdatable {
+export function useRenamePermission(cafeId: number | undefined) {
   const { data } = useQuery({
     queryKey: ['forumTitleUpdatable', cafeId],
     queryFn: () => fetchForumTitleUpdatableData(cafeId!),
@@ -74,5 +74,5 @@ export function useRenamePermission(cafeId: number | undefined): TitleUpdatable 
     gcTime: 0,
   });
   // While the request is running, the cafe can't be renamed.
-  return { updatable: !!data?.updatable, updatable_date: data?.updatable_date ?? '' };
+  return { updatable: isYes(data?.updatable), updatable_date: data?.updatable_date ?? '' };
 }

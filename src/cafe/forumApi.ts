@@ -53,12 +53,13 @@ export const updateForumInfo = ({ forumId, body }: { forumId: number; body: Cafe
   apiClient.patch(getCafePath(forumId), body);
 
 /**
- * Closes a cafe. If the reply contains `deleted_dt`, the cafe was deleted at once. Otherwise it will be closed in seven
- * days, and the owner can cancel the closure until then.
+ * Closes a cafe. If the server has deleted it at once, the reply contains the time in `deleted_dt`. If `deleted_dt` is
+ * null, the cafe will be closed in seven days, and the owner can cancel the closure until then. The server may also
+ * answer without any data.
  */
 export async function deleteForum(id: number) {
-  type Reply = MainApiEnvelope<{ deleted_dt?: string | null } | null>;
-  return getReplyData(await apiClient.delete<Reply>(getCafePath(id)));
+  type Reply = MainApiEnvelope<{ deleted_dt?: string | null } | null> | null;
+  return (await apiClient.delete<Reply>(getCafePath(id))).data?.data;
 }
 
 export const putForumCloseCacnel = (id: number) => apiClient.put(`${getCafePath(id)}/activate`);

@@ -41,10 +41,13 @@ export const forumSlice = createSlice({
   initialState,
   reducers: {
     handleForumInfoDataLoadAction: (state, { payload: id }: PayloadAction<IdParam>) => {
-      // Remove the previous cafe at once. A request about it may still be running, and must not find it here at the
-      // end.
+      // Remove the previous cafe and its notice at once. A request about it may still be running, and must not find it
+      // here at the end.
       const isOtherCafe = state.forumInfoData.id !== Number(id);
-      if (isOtherCafe) state.forumInfoData = {};
+      if (isOtherCafe) {
+        state.forumInfoData = {};
+        state.forumNoticeData = {};
+      }
       state.isForumInfoDataFetching = true;
       state.forumInfoErrorData = null;
     },
@@ -75,7 +78,7 @@ export const forumSlice = createSlice({
     handleForumNoticeDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.isForumNoticeDataFetching = false;
       state.isForumNoticeDataFetched = false;
-      state.forumNoticeData = {};
+      // After a failed reload, the notice stays visible.
       state.forumNoticeErrorData = payload;
     },
 

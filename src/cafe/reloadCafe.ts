@@ -7,6 +7,7 @@ import {
   handleForumDetailListLoadAction,
   handleForumDetailListSuccessAction,
 } from '@/posts/communitySearchSlice';
+import { changeCount } from '@/posts/postFacts';
 import type { IdParam } from '@/posts/types';
 
 import { fetchCafe, fetchForumNoticeData } from './forumApi';
@@ -78,7 +79,8 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
     const isUnchanged = isForumDetailFetched && forumDetailPageData === oldPageData;
     if (isLatestRefresh() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
   }
-  await Promise.all([refreshInfo(), refreshNotice(), refreshPosts()]);
+  // If only the notice fails to load, the page still shows the old one. That doesn't count as a failed refresh.
+  await Promise.all([refreshInfo(), refreshNotice().catch(() => undefined), refreshPosts()]);
 }
 
 /** Refetches the open cafe if its data are outdated, or if they have failed to load. */
@@ -119,6 +121,6 @@ export function updateMembershipInStore(cafeId: number, isJoined: boolean): void
   // If the cafe was reloaded after the join, its number of members already includes the user.
   const isUpToDate = cafe.subscribe_state === subscribe_state;
   if (isUpToDate) return;
-  const subscribe_count = (cafe.subscribe_count ?? 0) + (isJoined ? 1 : -1);
+  const subscribe_count = changeCount(cafe.subscribe_count, isJoined ? 1 : -1);
   dispatch(handleForumInfoDataSuccessAction({ ...cafe, subscribe_state, subscribe_count }));
 }

@@ -1,3 +1,4 @@
+import type { ServerFlag } from '@/core/api/isYes';
 import type { MemberRole, CommunityPostSummary, UserBrand } from '@/posts/types';
 
 /** The server's numbers for the kinds of cafes. Not to be confused with `FORUM_TYPE` in `core/config/constants`. */
@@ -59,4 +60,4 @@ export type CafeChange = { title?: string; description?: string; id_image?: numb
 export type NewCafe = CafeChange & { title: string; description: string; enable_user: number };
 
 /** A cafe can be renamed once in three months. `updatable_date` is the next day on which that is possible. */
-export type TitleUpdatable = { updatable: boolean; updatable_date: string };
+export type TitleUpdatable = { updatable: ServerFlag; updatable_date: string };

@@ -1,6 +1,6 @@
 import { COMMUNITY, V7 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
-import { getData } from '@/core/api/requests';
+import { getData, getList } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 
 import { sanitizeCommentPage, sanitizePost, sanitizePosts } from './memberContent';
@@ -51,16 +51,24 @@ async function sendRequest(method: 'POST' | 'PUT' | 'DELETE', url: string, data?
   return reply.data?.data;
 }
 
-const fetchComments = (post: PostKey, page: number, filter: Record<string, IdParam>) =>
-  fetchAndSanitize(
-    addQueryParams(`${postPath(post)}/comment`, { page, page_per_count: COMMENTS_PER_PAGE, ...filter }),
+/** Fetches a page of comments. The server may leave the list out if there are none. */
+async function fetchComments(post: PostKey, page: number, filter: Record<string, IdParam>) {
+  const path = `${postPath(post)}/comment`;
+  const comments = await fetchAndSanitize(
+    addQueryParams(path, { page, page_per_count: COMMENTS_PER_PAGE, ...filter }),
     sanitizeCommentPage,
   );
+  return { ...comments, infos: comments.infos ?? [] };
+}
 
-export const fetchCommunityDetailData = (post: PostKey) => fetchAndSanitize(postPath(post), sanitizePost);
+export async function fetchCommunityDetailData(key: PostKey) {
+  const post = await fetchAndSanitize(postPath(key), sanitizePost);
+  // If the answer lacks the topic, use that of the request. Without it, the screen could not show the text of the post.
+  return { ...post, type: post.type ?? Number(key.type) };
+}
 
 export const fetchCommunityDetailHotData = async (post: PostKey) =>
-  sanitizePosts(await getData(`${postPath(post)}/hot`)) ?? [];
+  sanitizePosts(await getList(`${postPath(post)}/hot`)) ?? [];
 
 export const fetchCommentData = ({ order = 'default', pageNum = 1, ...post }: CommentPageQuery) =>
   fetchComments(post, pageNum, { order });

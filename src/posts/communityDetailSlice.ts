@@ -18,7 +18,7 @@ import type {
 } from './communityDetailApi';
 import { initialPostState, type CommunityDetailState as State } from './communityDetailState';
 import { sanitizeBlocks } from './memberContent';
-import { isSamePost, flattenComments } from './postFacts';
+import { changeCount, isSamePost, flattenComments } from './postFacts';
 import type { CommentPage, CommunityComment, CommunityPost, IdParam, YesNo } from './types';
 
 /** A new comment, or an edit, to be sent. */
@@ -115,7 +115,7 @@ export function addParsedBody(post: Partial<CommunityPost>): Partial<CommunityPo
   return mixedContent ? { ...post, mixedContent } : post;
 }
 
-const countWithNewLike = (count = 0, isLike: YesNo) => Math.max(0, count + (isLike === 'Y' ? 1 : -1));
+const countWithNewLike = <Count>(count: Count, isLike: YesNo) => changeCount(count, isLike === 'Y' ? 1 : -1);
 
 function setCommentLike(comments: CommunityComment[] = [], { commentId, body }: CommentLike): void {
   const comment = comments.find(({ id_comment_info }) => id_comment_info === Number(commentId));

@@ -1,6 +1,6 @@
 import { apiClient } from '@/core/api/http';
 import { store } from '@/shell/store';
-import { answerWithData, createRoute } from '@service/http';
+import { answerWithData, createRoute, refuse } from '@service/http';
 import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
@@ -13,7 +13,7 @@ const service = runService({
     createRoute('main', 'GET', 'v7.2/forums/user-forum/search', ({ query }) =>
       query.has('search_keyword')
         ? answerWithData([{ id: 1 }], { page: { current: 1, total: 1, contents_total: 1 } })
-        : answerWithData(null),
+        : refuse(500, '오류'),
     ),
   ],
 });

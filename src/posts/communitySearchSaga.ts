@@ -50,7 +50,8 @@ export async function fetchCafePosts({
 function* loadMoreCafePosts(action: PayloadAction<Required<CafePostsQuery>>) {
   /** Creates the success action, or the failure action if the requested page doesn't exist. */
   const createResultAction = (reply: PagedReply<CommunityPostSummary>) => {
-    const isBeyondLastPage = reply.page && reply.page.total < action.payload.page;
+    const { page } = action.payload;
+    const isBeyondLastPage = (reply.page?.total ?? page) < page;
     return isBeyondLastPage
       ? actions.handleForumDetailInfiniteListFailureAction('Exceeded Requests')
       : actions.handleForumDetailInfiniteListSuccessAction(reply);

@@ -1,3 +1,5 @@
+import type { ServerFlag } from '@/core/api/isYes';
+
 /** The IDs of the two boards that belong to the service. All other forums are cafes of members. */
 export const FORUM_ID = { FORUM_OF_ALL: 1, PARTNER: 2 } as const;
 
@@ -25,6 +27,6 @@ export type CafeListItem = {
   id_user: number;
   /** The time of the latest post. */
   article_updated_dt?: string;
-  /** If this is missing, the list shows no join button for the cafe. */
-  is_joined?: boolean;
+  /** If this is no boolean, the list shows no join button for the cafe. */
+  is_joined?: ServerFlag;
 };

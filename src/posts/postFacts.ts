@@ -7,9 +7,6 @@ type StoredPost = Partial<CommunityPost>;
 export const isSamePost = (post: { id_contents?: number }, id: IdParam) =>
   Number(post.id_contents) === Number(id);
 
-/** While a post loads, the store still has the previous one. So a screen must check that the stored post is its own. */
-export const isLoadedPost = (post: StoredPost, id: IdParam) => Boolean(post.title) && isSamePost(post, id);
-
 export type BoardKind = 'community' | 'partner' | 'cafe';
 
 /**
@@ -38,6 +35,13 @@ export function getPostState(post: StoredPost): 'open' | 'deleted' | 'hidden' {
   if (post.open_yn === 'N') return 'deleted';
   return post.report_delete_yn === 'Y' ? 'hidden' : 'open';
 }
+
+/**
+ * Returns a count of the server after the user has changed it, such as the number of likes. If the server has not sent
+ * the count, it stays unknown.
+ */
+export const changeCount = <Count>(count: Count, change: number): Count =>
+  typeof count === 'number' ? (Math.max(0, count + change) as Count) : count;
 
 /** Returns the comments and their replies in one list. */
 export const flattenComments = (comments: CommunityComment[] = []) =>

@@ -9,6 +9,7 @@ import {
   V7_2,
 } from '@/core/api/apiPaths';
 import { apiClient } from '@/core/api/http';
+import { requireList } from '@/core/api/requests';
 import { toPathSegment, addQueryParams } from '@/core/api/urlParts';
 import { VIEW_TYPE } from '@/core/config/constants';
 
@@ -24,20 +25,16 @@ export type PostSearch = CafeSearch & { search_type?: PostSearchType; types?: st
 export type CafePostSearch = PostSearch & { id_forum: IdParam };
 export type CafePostsQuery = { id_forum: IdParam; page?: number };
 
-/** Fetches one page of a list. Rejects if the request fails or the reply contains no list. */
-export async function fetchListPage<Item>(path: string): Promise<PagedReply<Item>> {
-  const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
-  if (!Array.isArray(body?.data)) throw new Error('The reply has no list.');
-  return body;
-}
-
-/** Fetches a page of posts or cafes. `sanitize` removes values of the wrong type, which React could not render. */
+/**
+ * Fetches a page of posts or cafes. Rejects if the request fails or the reply contains no list. `sanitize` removes
+ * values of the wrong type, which React could not render.
+ */
 async function fetchSanitizedPage<Item>(
   path: string,
   sanitize: (received: unknown) => Item[] | undefined,
 ): Promise<PagedReply<Item>> {
-  const page = await fetchListPage(path);
-  return { ...page, data: sanitize(page.data) ?? [] };
+  const { data: body } = await apiClient.get<PagedReply<Item> | null>(path);
+  return { ...body, data: sanitize(requireList(body?.data)) ?? [] };
 }
 
 export const getPosts = (path: string) => fetchSanitizedPage(path, sanitizePosts<CommunityPostSummary>);
@@ -45,7 +42,7 @@ export const getCafes = <Item = CafeListItem>(path: string) => fetchSanitizedPag
 
 /** If the reply has no page numbers, the page counts as the last one. */
 export function toInfinitePage<Item>({ data, page }: PagedReply<Item>, pageNum: number): InfinitePage<Item> {
-  const hasNextPage = !!page && page.current < page.total;
+  const hasNextPage = !!page && (page.current ?? pageNum) < page.total;
   return { result: data, nextPage: pageNum + 1, isLast: !hasNextPage };
 }
 

@@ -38,7 +38,8 @@ type PostHeading = {
   id_contents: number;
   /** A `COMMUNITY_TOPIC_TYPE`. */
   type: number;
-  title: string;
+  /** Missing for some topics, such as reviews of cars. */
+  title?: string;
   tag?: PostTagSet;
   id_user: number;
   nick_name: string;

@@ -92,7 +92,7 @@ export default function CafeLandingScreen() {
           )}
           {(hotPosts.data || hotPosts.isPending) && (
             <>
-              <CafeHotPostList posts={hotPosts.data && (hotPosts.data.data ?? [])} />
+              <CafeHotPostList posts={hotPosts.data?.data} />
               <SectionDivider />
             </>
           )}

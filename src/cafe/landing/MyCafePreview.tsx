@@ -24,12 +24,17 @@ type Props = { reply?: JoinedCafes<JoinedCafePreview> };
 /** Shows the first cafes that the member has joined, and a button that opens the complete list. */
 export function MyCafePreview({ reply }: Props) {
   const isLoggedIn = useIsLoggedIn();
-  const count = (isLoggedIn && reply?.total_count) || 0;
+  const cafes = isLoggedIn ? reply?.data : undefined;
+  // The server may not send the number of cafes. Then there may be more than those in the preview.
+  const { total_count: count } = reply ?? {};
+  const mayHaveMore = !!cafes?.length && (count ?? Infinity) > PREVIEW_COUNT;
   return (
     <View style={styles.block}>
       <SectionHeading title="내 카페">
-        {count > 0 && <Typography.H18 color={Colors.primary.red_kavrin}>{count}</Typography.H18>}
-        {count > PREVIEW_COUNT && (
+        {!!cafes?.length && !!count && (
+          <Typography.H18 color={Colors.primary.red_kavrin}>{count}</Typography.H18>
+        )}
+        {mayHaveMore && (
           <EventButton
             events={createCafeClickEvents('my_cafe_all_click', '내 카페 모두보기 클릭')}
             hitSlop={hitSlop10}
@@ -41,10 +46,11 @@ export function MyCafePreview({ reply }: Props) {
         )}
       </SectionHeading>
       {!isLoggedIn && <LoginPrompt />}
-      {isLoggedIn && !reply && <CafePlaceholders />}
-      {isLoggedIn && reply && count === 0 && <NoJoinedCafes />}
-      {count > 0 &&
-        reply?.data.map((cafe, index) => <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />)}
+      {isLoggedIn && !cafes && <CafePlaceholders />}
+      {cafes?.length === 0 && <NoJoinedCafes />}
+      {cafes?.map((cafe, index) => (
+        <MyCafePreviewRow key={cafe.id} item={cafe} hasRule={index > 0} />
+      ))}
     </View>
   );
 }

@@ -5,17 +5,20 @@ import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
 import { navigate, navigateGoBack } from '@/core/navigation/navigation';
 import { storage } from '@/core/state/storage';
+import type { CommunityPostSummary } from '@/posts/types';
 import { store } from '@/shell/store';
-import { createRoute } from '@service/http';
+import { answerWithData, createRoute, refuse, type ServiceReply } from '@service/http';
 import { actAndSettle, renderStack, topRoute } from '@test/renderStack';
 import { runService } from '@test/service';
 import { signInAs } from '@test/signInAs';
 
 import CafeDetailScreen from './CafeDetailScreen';
 import { joinCafe } from '../cafeChanges';
-import { reloadCafe } from '../reloadCafe';
+import { handleForumNoticeDataSuccessAction } from '../forumSlice';
+import { refreshCafeInPlace, reloadCafe } from '../reloadCafe';
 
-runService({ overrides: [createRoute('main', 'GET', 'v7.1/forums/103/notice', () => ({ body: {} }))] });
+let notice: ServiceReply;
+runService({ overrides: [createRoute('main', 'GET', 'v7.1/forums/103/notice', () => notice)] });
 jest.spyOn(Image, 'getSize').mockImplementation();
 jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 
@@ -144,20 +147,33 @@ test('if a page of the posts fails to load, a retry loads the same page', async 
 test('when the user has blocked the author of a post and goes back, the list no longer shows the post', async () => {
   await open(104, 'hong');
   const { title, id_user, type, id_contents } = store.getState().newCommunity.forumDetailList[0]!;
-  await actAndSettle(() => fireEvent.press(screen.getByText(title)));
+  await actAndSettle(() => fireEvent.press(screen.getByText(title!)));
   expect(topRoute()).toEqual(['CommunityDetail', { type, contentId: id_contents, from: 'forum' }]);
   await storage.setItem('blockedUsers', `[${id_user}]`);
   await actAndSettle(navigateGoBack);
-  await waitFor(() => expect(screen.queryByText(title)).toBeNull());
+  await waitFor(() => expect(screen.queryByText(title!)).toBeNull());
 });
 
-test('if the notice fails to load, the page shows neither the cafe nor its posts', async () => {
-  await renderStack('CafeDetail', CafeDetailScreen, { forumId: 103 });
-  await waitFor(() => {
-    const { forum, newCommunity } = store.getState();
-    expect(forum.forumNoticeErrorData?.message).toBeTruthy();
-    expect([forum.isForumInfoDataFetched, newCommunity.isForumDetailFetched]).toEqual([true, true]);
-  });
-  await actAndSettle(() => undefined);
-  expect(screen.queryByText('멤버')).toBeNull();
+const NOTICE = { id_contents: 1, type: 13, title: '세차장 이용 안내' } as CommunityPostSummary;
+
+test.each([refuse(404, '없음'), refuse(500, '오류'), { body: {} }, answerWithData(null)])(
+  'if the request for the notice is answered with %j, the page shows the cafe and its posts without a notice',
+  async (answer) => {
+    notice = answer;
+    // The notice of another cafe, whose page was closed before this answer came.
+    store.dispatch(handleForumNoticeDataSuccessAction(NOTICE));
+    await open(103, null);
+    expect(screen.getByText('멤버')).toBeTruthy();
+    expect(screen.getByText(store.getState().newCommunity.forumDetailList[0]!.title!)).toBeTruthy();
+    expect(screen.queryByText('공지')).toBeNull();
+  },
+);
+
+test('the notice stays visible if only its reload fails', async () => {
+  notice = answerWithData([NOTICE]);
+  await open(103, null);
+  notice = refuse(500, '오류');
+  await actAndSettle(() => refreshCafeInPlace(103));
+  await actAndSettle(() => reloadCafe(103));
+  expect(await screen.findByText(NOTICE.title!)).toBeTruthy();
 });

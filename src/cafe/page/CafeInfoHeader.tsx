@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
-import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
 import { isEmpty } from '@/core/utils';
 import { PostTagChip } from '@/posts/badges/TagList';
 import { UserInfoRow } from '@/posts/badges/UserInfoRow';
 import { FORUM_STATUS } from '@/posts/forums';
 import type { PostItem } from '@/posts/lists/postItemParts';
+import { getPrice } from '@/posts/postRules';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { SectionDivider } from '@/ui/layout/SectionDivider';
 import { autoHeight, stacked, useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
@@ -57,12 +57,9 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
               {item.description}
             </Typography.P12>
             <View style={styles.counters}>
-              <NumberWithLabel label="멤버" value={addComma(item.subscribe_count ?? 0)} />
-              <NumberWithLabel label="게시글" value={addComma(item.article_count ?? 0)} />
-              <NumberWithLabel
-                label="활동점수"
-                value={hasScore ? addComma(item.activation_score ?? 0) : '-'}
-              />
+              <NumberWithLabel label="멤버" value={item.subscribe_count} />
+              <NumberWithLabel label="게시글" value={item.article_count} />
+              <NumberWithLabel label="활동점수" value={hasScore ? item.activation_score : '-'} />
             </View>
           </>
         )}
@@ -86,12 +83,14 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
   );
 }
 
-const NumberWithLabel = ({ label, value }: { label: string; value: string }) => (
-  <View style={styles.counter}>
-    <Typography.H16>{value}</Typography.H16>
-    <Typography.L12 color={Colors.base.grey600}>{label}</Typography.L12>
-  </View>
-);
+/** Shows nothing if the server has not sent the number. */
+const NumberWithLabel = ({ label, value }: { label: string; value?: number | string | null }) =>
+  (value ?? null) !== null && (
+    <View style={styles.counter}>
+      <Typography.H16>{getPrice(value)}</Typography.H16>
+      <Typography.L12 color={Colors.base.grey600}>{label}</Typography.L12>
+    </View>
+  );
 
 const styles = StyleSheet.create({
   info: { padding: 20, paddingTop: 12, backgroundColor: Colors.base.white },

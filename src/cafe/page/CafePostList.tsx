@@ -38,10 +38,10 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   const dispatch = useAppDispatch();
   const cafe = useAppSelector(({ forum }) => forum.forumInfoData);
   const notice = useAppSelector(({ forum }) => forum.forumNoticeData);
-  // While the cafe or its notice loads, the store may still contain the data of another cafe.
-  const hasInfo = useAppSelector(
-    ({ forum }) =>
-      forum.isForumNoticeDataFetched && !forum.isForumNoticeDataFetching && !forum.isForumInfoDataFetching,
+  // The list waits for the answer about the notice, because the posts would move down if it appeared later. If that
+  // request fails, the posts appear without a notice.
+  const isInfoLoading = useAppSelector(
+    ({ forum }) => forum.isForumNoticeDataFetching || forum.isForumInfoDataFetching,
   );
   const isAppending = useAppSelector(({ newCommunity }) => newCommunity.isForumDetailInfiniteFetching);
   // An endless list loads more posts at its end. Other lists have page numbers below them.
@@ -54,12 +54,10 @@ export function CafePostList({ ref, forumId, onScroll, onDataInit }: Props) {
   useLoadingOverlay(isAppending);
 
   const hasFailed = useAppSelector(({ forum, newCommunity }) =>
-    [forum.forumInfoErrorData, forum.forumNoticeErrorData, newCommunity.forumDetailErrorData].some(
-      (error) => !isEmpty(error),
-    ),
+    [forum.forumInfoErrorData, newCommunity.forumDetailErrorData].some((error) => !isEmpty(error)),
   );
 
-  const isInfoShown = cafe.id === forumId && hasInfo;
+  const isInfoShown = cafe.id === forumId && !isInfoLoading;
   if (!isInfoShown || !posts) {
     const retry = () => {
       const hasOnlyPageFailed = isInfoShown && requestedPage.current;

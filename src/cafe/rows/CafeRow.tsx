@@ -33,7 +33,7 @@ export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props)
             </Typography.L12>
           )}
           <View style={styles.facts}>
-            {isCafe && (
+            {isCafe && (item.subscribe_count ?? null) !== null && (
               <View style={styles.line}>
                 <Icon name="people" size={14} color={Colors.base.grey500} accessibilityLabel="멤버" />
                 <Typography.L11 color={Colors.base.grey600}>{item.subscribe_count}</Typography.L11>

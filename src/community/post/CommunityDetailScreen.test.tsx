@@ -57,9 +57,11 @@ const service = runService({
         { type: 'text', content: '뒤' },
       ]),
     }),
-    post(2, { type: 41, price: 35_000_000, review_item: [{ rating: 4.25 }, { rating: 3.25 }] }),
+    post(2, { type: 41, title: null, price: 35_000_000, review_item: [{ rating: 4.25 }, { rating: 3.25 }] }),
     post(3, { type: 29, id_cargrade: 7, car_brand: '기아', car_model: 'K5', car_price: 1, state: 6 }),
     post(4, { type: 30, user_brand: null, images: null }),
+    post(5, { title: undefined, open_yn: 'N' }),
+    post(6, { title: undefined, report_delete_yn: 'Y' }),
     createRoute('main', 'POST', 'v7/community/13/4/like', () => refuse(500, '오류')),
     createRoute('main', 'GET', 'v7/community/13/1168', async () => {
       await slowPost;
@@ -101,7 +103,7 @@ describe('the content of a post', () => {
   test.each([
     [13, 1, /평문/],
     [41, 1001, /총점|프로모션가/],
-    [41, 2, /디자인|연비/],
+    [41, 2, /디자인|연비|null/],
     [30, 4, /undefined|NaN|null/],
   ])('with topic %i (post %i) does not contain %s', async (type, contentId, absent) => {
     await openPost({ type, contentId });
@@ -206,6 +208,8 @@ describe('opening a post', () => {
   test.each([
     [1091, 'push', '삭제 처리된 글입니다.', 'Main'],
     [1028, 'home', '신고에 의해 숨김 처리된 글입니다.', 'Main'],
+    [5, 'home', '삭제 처리된 글입니다.', 'Main'],
+    [6, 'home', '신고에 의해 숨김 처리된 글입니다.', 'Main'],
     [1028, 'push', '신고에 의해 숨김 처리된 글입니다.', 'MyPoint'],
     [99999, 'home', '삭제 처리된 글입니다.', 'Main'],
     ['abc', 'push', '삭제 처리된 글입니다.', 'Main'],

@@ -141,8 +141,9 @@ const FadeIn = ({ children }: { children: ReactNode }) => (
 /** Sets the page's title and its data for link previews in browsers. */
 function PostPageMeta({ post }: { post: ShownPost }) {
   const createTitle = (topic: string) => {
-    const prefix = topic ? `${topic} - ` : '';
-    return `${prefix}${post.title} | 카브린 커뮤니티`;
+    // Some reviews have no title.
+    const heading = [topic, post.title].filter(Boolean).join(' - ');
+    return heading ? `${heading} | 카브린 커뮤니티` : '카브린 커뮤니티';
   };
   return (
     <PageMeta

@@ -10,7 +10,7 @@ import * as routes from '@/core/navigation/routeNames';
 import type { CommunityDetailParams } from '@/core/navigation/routeParams';
 import { useRouteParams } from '@/core/navigation/useRouteParams';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
-import { getBoardKind, isSamePost } from '@/posts/postFacts';
+import { changeCount, getBoardKind, isSamePost } from '@/posts/postFacts';
 import { likePostAction } from '@/posts/reactionWorkers';
 import type { CommunityPostSummary, InfinitePage } from '@/posts/types';
 import { Toast } from '@/ui/overlays/Toast';
@@ -30,7 +30,7 @@ function updateLikeCountInCachedList(params: Partial<CommunityDetailParams>, cha
   const { queryKey, pageParamsKey: pageIndex = -1, contentId } = params;
   if (!queryKey) return;
   const updateItem = (item: CommunityPostSummary) =>
-    isSamePost(item, contentId) ? { ...item, like_cnt: item.like_cnt + change } : item;
+    isSamePost(item, contentId) ? { ...item, like_cnt: changeCount(item.like_cnt, change) } : item;
   queryClient.setQueryData<CachedList>([queryKey].flat(), (list) => {
     const page = list?.pages?.[pageIndex];
     if (!page?.result) return undefined; // The cache stays as it is.

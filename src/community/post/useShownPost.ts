@@ -3,7 +3,7 @@ import { shallowEqual } from 'react-redux';
 import { useRetainedState } from '@/core/state/retainedState';
 import { useAppSelector, type RootState } from '@/core/state/store';
 import type { CommunityDetailState } from '@/posts/communityDetailState';
-import { getPostState, isLoadedPost } from '@/posts/postFacts';
+import { getPostState, isSamePost } from '@/posts/postFacts';
 import type { CommunityPost, IdParam } from '@/posts/types';
 
 // The store has room for one post, but several posts can be open on top of each other. So each screen also saves its
@@ -39,7 +39,7 @@ const isEqualApartFromLike = (before: StoredPost, after: StoredPost) =>
  */
 export function useShownPost(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost, isEqualApartFromLike);
-  const isLoaded = isLoadedPost(storedPost, contentId);
+  const isLoaded = isSamePost(storedPost, contentId);
   const post = useLastValueOfThisScreen('post', storedPost as ShownPost, isLoaded);
   // After a broken link, both IDs are NaN. `Object.is` treats them as equal, unlike `===`.
   const wasNotFound = useAppSelector(
@@ -53,7 +53,7 @@ export function useShownPost(contentId: IdParam) {
 /** Returns the number of the post's likes, and whether the user likes the post. */
 export function useShownLike(contentId: IdParam) {
   const storedPost = useAppSelector(selectStoredPost);
-  const post = useLastValueOfThisScreen('like', storedPost, isLoadedPost(storedPost, contentId));
+  const post = useLastValueOfThisScreen('like', storedPost, isSamePost(storedPost, contentId));
   return { isLiked: post?.is_like === 'Y', count: post?.like_cnt };
 }
 

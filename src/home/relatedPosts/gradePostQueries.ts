@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from '@tanstack/react-query';
 
 import { sameForEveryone } from '@/core/api/query';
+import { requireList } from '@/core/api/requests';
 import type { PostListQueryName } from '@/posts/postChange';
 import type { GradeReviewPage } from '@/posts/types';
 
@@ -19,13 +20,12 @@ const createCarPostsHook = (
   fetchPage: (page: GradePostsParams) => Promise<GradeReviewPage | undefined>,
 ) =>
   function useGradePosts({ carGradeId, pageNum }: GradePostsParams) {
-    async function fetchPageOrPreviousIfEmpty(pageNumber: number): Promise<GradeReviewPage> {
+    async function fetchPageOrPreviousIfEmpty(pageNumber: number): Promise<Partial<GradeReviewPage>> {
       const page = await fetchPage({ carGradeId, pageNum: pageNumber });
-      if (!Array.isArray(page?.infos)) throw new Error('The reply has no list.');
-      const isEmpty = page.infos.length === 0;
+      const infos = requireList(page?.infos);
       // The posts of the last page may have been deleted. Then load the page before it.
-      if (isEmpty && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
-      return page;
+      if (infos.length === 0 && pageNumber > 1) return fetchPageOrPreviousIfEmpty(pageNumber - 1);
+      return { ...page, infos };
     }
     const query = useQuery({
       queryKey: [name, { carGradeId, pageNum }],
@@ -36,7 +36,7 @@ const createCarPostsHook = (
     const { data } = query;
     return {
       data: data?.infos,
-      currentPage: data?.current_page ?? 0,
+      currentPage: data?.current_page ?? pageNum,
       totalItem: data?.total_article_count ?? 0,
       query,
     };

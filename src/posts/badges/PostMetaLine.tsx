@@ -4,12 +4,13 @@ import { Colors } from '@/core/theme';
 import { useElapsedTimeText } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
-type Props = { like: number; views?: number | null; postDate: string };
+type Props = { like?: number | null; views?: number | null; postDate: string };
 
 /** Shows the likes, the views and the age of a post on one line. */
 export function PostMetaLine({ like, views, postDate }: Props) {
   const age = useElapsedTimeText(postDate);
-  const parts = [`좋아요 ${like ?? 0}`, views && `조회수 ${views}`, age];
+  const isLikeCountKnown = (like ?? null) !== null;
+  const parts = [isLikeCountKnown && `좋아요 ${like}`, views && `조회수 ${views}`, age];
   return (
     <Typography.L10 color={Colors.base.grey600} style={styles.line}>
       {parts.filter(Boolean).join('  | ')}

@@ -69,9 +69,8 @@ function PostCardBody({
     <View style={[styles.body, useIsNarrow() && stacked]}>
       <View style={styles.column}>
         {isTagVisible && !isEmpty(tag) && <TagList tagList={tag} styles={styles.tags} />}
-        {isNoticeList ? (
-          <Typography.P14>{title}</Typography.P14>
-        ) : (
+        {isNoticeList && <Typography.P14>{title}</Typography.P14>}
+        {!isNoticeList && !!title && (
           <Typography.H24 role={isReadOnly ? 'heading' : undefined} style={styles.title}>
             {title}
           </Typography.H24>

@@ -57,7 +57,9 @@ const COUNTER_NAMES = { view: '조회수', like: '좋아요', comment: '댓글' 
 
 type CounterProps = { icon: keyof typeof COUNTER_NAMES; count?: number | null; isSmall?: boolean };
 
+/** Shows nothing if the server has not sent the number. */
 export function PostCounter({ icon, count, isSmall }: CounterProps) {
+  if ((count ?? null) === null) return null;
   const Text = isSmall ? Typography.L10 : Typography.L12;
   return (
     <View style={styles.counter}>

@@ -87,7 +87,7 @@ export function CommunityDetailBody({ children, ...props }: Props & { children: 
 /** The title of the post, with its author, topic and number of likes. */
 function PostHeading({ post }: BodyProps) {
   const isForumEnabled = useForumEnabled();
-  const { count = 0 } = useShownLike(post.id_contents);
+  const { count } = useShownLike(post.id_contents);
   if (!isForumEnabled) return <HeadingWithoutCafe post={post} likeCount={count} />;
   return <PostCard item={{ ...post, like_cnt: count }} isForumNameVisible={false} isReadOnly />;
 }
@@ -101,7 +101,7 @@ function getBadgeRating({ type, review_item, rating, car_rating }: ShownPost) {
 }
 
 /** The heading that is shown if the app's cafes are switched off. */
-function HeadingWithoutCafe({ post, likeCount }: BodyProps & { likeCount: number }) {
+function HeadingWithoutCafe({ post, likeCount }: BodyProps & { likeCount?: number }) {
   const author = { auth: post.auth, nickname: post.nick_name, notice: post.notice };
   return (
     <View style={styles.classic}>
@@ -119,7 +119,7 @@ function HeadingWithoutCafe({ post, likeCount }: BodyProps & { likeCount: number
         />
         <PostMetaLine like={likeCount} views={post.view_cnt} postDate={post.created} />
       </View>
-      <Typography.H24 role="heading">{post.title}</Typography.H24>
+      {!!post.title && <Typography.H24 role="heading">{post.title}</Typography.H24>}
       <AuthorRow {...author} isRecall={post.type === TOPIC.recall} lv={post.lv} userBrand={post.user_brand} />
     </View>
   );
