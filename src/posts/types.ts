@@ -39,7 +39,7 @@ type PostHeading = {
   /** A `COMMUNITY_TOPIC_TYPE`. */
   type: number;
   /** Missing for some topics, such as reviews of cars. */
-  title?: string;
+  title?: string | null;
   tag?: PostTagSet;
   id_user: number;
   nick_name: string;

@@ -40,7 +40,7 @@ const createTextPrefill =
     postField: 'title' | 'contents' | 'price' | 'pros' | 'cons' | 'stuff_name',
   ): CreatePrefillActions =>
   (post) =>
-    createTextAction(target, post[postField]);
+    createTextAction(target, post[postField] ?? undefined);
 
 const createScorePrefillActions: CreatePrefillActions = ({ rating }) =>
   createStarsAction('starPoint', rating);

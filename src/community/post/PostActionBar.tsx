@@ -24,7 +24,7 @@ export function PostActionBar({ post, handleContentLikePress }: Props) {
     void onShare({
       contentType: post && isBestShot(post) ? 'bestshot' : 'community',
       url: `${MOBILE_WEB_URL.pro}/community/${post?.type ?? type}/${contentId}?from=share`,
-      title: post?.title,
+      title: post?.title ?? undefined,
     });
     logPostTap('share', post && getBoardKind(post), getRelatedListLabel(from));
   }

@@ -70,7 +70,13 @@ const LoadingRows = ({ count }: { count: number }) => (
   </View>
 );
 
-type RowProps = { index: number; title?: string; replyCnt?: number; imageCnt?: number; iconType: string };
+type RowProps = {
+  index: number;
+  title?: string | null;
+  replyCnt?: number;
+  imageCnt?: number;
+  iconType: string;
+};
 
 const RelatedArticleRow = ({ index, title, replyCnt = 0, imageCnt = 0, iconType }: RowProps) => (
   <View style={[styles.row, index > 0 && styles.ruled, useIsNarrow() && autoHeight]}>

@@ -68,7 +68,7 @@ function BestshotTile({ item: { id_contents, title, image } }: { item: Community
 
   if (!image?.[0]) return <View style={{ width: side }} />;
   return (
-    <EventButton aria-label={title} onPress={openPost}>
+    <EventButton aria-label={title ?? undefined} onPress={openPost}>
       <CachedImage source={{ uri: image[0] }} resizeMode="cover" style={[size, styles.photo]} />
       {image.length > 1 && (
         <View style={styles.more}>
