@@ -1,6 +1,7 @@
 import type { IncomingHttpHeaders } from 'node:http';
 
 import type { MainApiEnvelope, NewApiEnvelope } from '@/core/api/http';
+import type { YesNo } from '@/posts/types';
 
 import type { BodyFor, PartFor } from './clientTypes';
 import type { Memory } from './memory';
@@ -116,6 +117,9 @@ export function answerWithResult(value: unknown): Answer {
 /** The answer of the newer API server when it refuses a request. */
 export const refuseInNewApi = (status: number, code: number, message: string) =>
   answerWithBody<NewApiEnvelope>({ status, error: { code, message } }, status);
+
+/** The servers write most flags as "Y" or "N". */
+export const toYesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
 
 export const answerWithHtml = (body: string, headers: ServiceReply['headers'] = {}): Answer => ({
   headers: { 'content-type': 'text/html; charset=utf-8', ...headers },

@@ -1,5 +1,5 @@
 import data from './data/members.json';
-import { createRoute, refuse, type Answer, type Role, type ServiceRequest } from './http';
+import { createRoute, refuse, type Answer, type Role, type ServiceRequest, toYesNo } from './http';
 import { dateDaysAgo } from './koreanTime';
 import { createServiceState } from './memory';
 import { toDigits } from './sms';
@@ -135,9 +135,9 @@ export const toLoginRecord = (member: Member, request: ServiceRequest) => ({
   kavrin_token: getMemberToken(member, request),
   nickname: member.nickname,
   id_user: member.id,
-  password_update_check: member.remindPassword ?? false,
+  password_update_check: toYesNo(member.remindPassword),
   auth: member.authority,
   certified_data: getCertifiedDate(member),
-  isSocialOnly: !findAccount(member, 'KAVRIN'),
+  isSocialOnly: toYesNo(!findAccount(member, 'KAVRIN')),
   platform: member.accounts.map((account) => account.platform),
 });

@@ -3,8 +3,8 @@ import type { CommunityComment } from '@/posts/types';
 import { findPost, getPictureUrl, getAuthor } from './posts';
 import type { CommentContent, CommentRecord, CommentNotification } from './records';
 import { communityOf, createId, setLike } from './store';
-import { getBrandBadges, toYesNo } from './summaries';
-import type { ServiceRequest } from '../http';
+import { getBrandBadges } from './summaries';
+import { toYesNo, type ServiceRequest } from '../http';
 import type { Member } from '../members';
 
 const LIKES_OF_A_BEST_COMMENT = 5;

@@ -9,11 +9,11 @@ import type {
 
 import { getPostText, getPictureUrl, getVotedGradeIds, type Post } from './posts';
 import type { Block, Link, Vote } from './records';
-import { toPostHeading, toYesNo } from './summaries';
+import { toPostHeading } from './summaries';
 import { brands, cars, formatDiscountRate, findCarByName, type Car, type CarRef } from '../cars/catalogue';
 import { CENTER_TYPE, centers } from '../cars/centers';
 import { getPriceRange } from '../cars/money';
-import type { ServiceRequest } from '../http';
+import { toYesNo, type ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { carPictureUrl } from '../pictures/urls';
 

@@ -1,13 +1,11 @@
-import type { CommunityPostSummary, PostTagSet, UserBrand, YesNo } from '@/posts/types';
+import type { CommunityPostSummary, PostTagSet, UserBrand } from '@/posts/types';
 
 import { BOARD, type Post } from './posts';
 import { findCafe, isClosedCafe } from './store';
 import { brands } from '../cars/catalogue';
-import type { ServiceRequest } from '../http';
+import { toYesNo, type ServiceRequest } from '../http';
 import type { Member } from '../members';
 import { imageUrl, logoUrl } from '../pictures/urls';
-
-export const toYesNo = (flag: unknown): YesNo => (flag ? 'Y' : 'N');
 
 /** The badges beside a member's name: the brands of the member's cars. Experts have the badge of the partner company. */
 export function getBrandBadges(request: ServiceRequest, { authority, ownedCars }: Member): UserBrand[] {

@@ -12,6 +12,7 @@ import {
   type Answer,
   type Feature,
   type ServiceRequest,
+  toYesNo,
 } from '../http';
 import { formatKoreanDay } from '../koreanTime';
 import { findSignedInMember, membersOf, createMemberRoute, timeMinutesAgo, type Member } from '../members';
@@ -96,7 +97,7 @@ function playRoulette(request: ServiceRequest): Answer {
   rouletteWinsOf(request).unshift({ memberId: member.id, amount, boost: isBoost, time: timeMinutesAgo(0) });
   return answerWithData<typeof postMyRunPoint>({
     point_info: { amount, point_mode: toPointMode(isBoost) },
-    roulette_info: { is_first: !isPaid },
+    roulette_info: { is_first: toYesNo(!isPaid) },
   });
 }
 
@@ -105,9 +106,9 @@ function showAttendance(member: Member, request: ServiceRequest): Answer {
   return answerWithData<AttendanceStatus>({
     attendance_info: {
       acc_count: dayCount,
-      is_today_done: lastDay === today(),
-      is_boost: boostReady,
-      push_agree: reminder,
+      is_today_done: toYesNo(lastDay === today()),
+      is_boost: toYesNo(boostReady),
+      push_agree: toYesNo(reminder),
     },
     wallet: { balance: getBalance(request, member.id) },
   });

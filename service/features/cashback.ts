@@ -7,7 +7,15 @@ import type { CashBenefitItem, InstallmentBenefitItem } from '@/estimate/calcula
 
 import { calculateMonthlyPayment, roundToStep } from '../cars/money';
 import finance from '../data/finance.json';
-import { answerWithData, createRoute, refuse, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithData,
+  createRoute,
+  refuse,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+  toYesNo,
+} from '../http';
 import { logoUrl } from '../pictures/urls';
 
 type Card = (typeof finance.cards)[number];
@@ -71,7 +79,7 @@ const requirePrice = (answer: (request: ServiceRequest) => Answer) => (request: 
 
 export const cashback: Feature = [
   createRoute('main', 'GET', 'v7.2/consult/cashback/status', () =>
-    answerWithData<typeof requestAutoCashbackOpenStatus>({ status: finance.rules.cashbackOpen }),
+    answerWithData<typeof requestAutoCashbackOpenStatus>({ status: toYesNo(finance.rules.cashbackOpen) }),
   ),
   createRoute(
     'main',

@@ -5,7 +5,14 @@ import type { fetchEvents, fetchKavrinNews } from '@/home/recommendApi';
 import eventData from '../data/events.json';
 import finance from '../data/finance.json';
 import noticeData from '../data/notices.json';
-import { answerWithData, createRoute, answerWithResult, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithData,
+  createRoute,
+  answerWithResult,
+  type Feature,
+  type ServiceRequest,
+  toYesNo,
+} from '../http';
 import { findSignedInMember, createMemberRoute } from '../members';
 import { createServiceState } from '../memory';
 import { pictureUrl, thumbnailUrl } from '../pictures/urls';
@@ -23,7 +30,7 @@ function getEvents(request: ServiceRequest) {
       thumbnail_url: thumbnailUrl(pictureUrl(request, event.picture), 240),
       event_key: event.key,
       event_status: event.status,
-      is_participate: hasEnteredDraw(request, event.id, member),
+      is_participate: toYesNo(hasEnteredDraw(request, event.id, member)),
       benefit: event.benefit,
       home_btn_name: event.buttonLabel,
     }));

@@ -8,7 +8,14 @@ import type { MyCarPriceLastRequest, PriceAlertSetting } from '@/my-car-price/ty
 import { cars, findCar, findCarByName, type Car } from '../cars/catalogue';
 import { calculateUsedPrices, getUsualDistance } from '../cars/usedCars';
 import colorData from '../data/colors.json';
-import { refuseInNewApi, answerWithResult, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  refuseInNewApi,
+  answerWithResult,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+  toYesNo,
+} from '../http';
 import { dateDaysAgo } from '../koreanTime';
 import { createMemberRoute, type Member } from '../members';
 import { createServiceState } from '../memory';
@@ -125,7 +132,7 @@ function lookUpMarketPrice(member: Member, request: ServiceRequest): Answer {
 
 const showPriceAlert = ({ id }: Member, request: ServiceRequest) =>
   answerWithResult<typeof fetchIsSubscribeCarValueChange>({
-    usedCarMarketPricePush: subscribersOf(request).has(id),
+    usedCarMarketPricePush: toYesNo(subscribersOf(request).has(id)),
   });
 
 function changePriceAlert(member: Member, request: ServiceRequest): Answer {

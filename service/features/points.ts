@@ -10,6 +10,7 @@ import {
   type Answer,
   type Feature,
   type ServiceRequest,
+  toYesNo,
 } from '../http';
 import { formatKoreanDay } from '../koreanTime';
 import { requireMember, createMemberRoute, type Member } from '../members';
@@ -51,7 +52,7 @@ const toStoreProduct = ({ price, stock, picture, ...names }: Product): StoreProd
   ...names,
   productPrice: price,
   productThumbnail: artPicturePath(picture.art),
-  isSoldOut: stock === 0,
+  isSoldOut: toYesNo(stock === 0),
   remainQuantity: stock ?? undefined,
 });
 

@@ -2,8 +2,14 @@ import type { PushSettingKey, PushSettings } from '@/integrations/notificationSe
 import type { fetchPushData } from '@/integrations/notificationSettings/pushSettingsApi';
 import type { YesNo } from '@/posts/types';
 
-import { toYesNo } from '../community/summaries';
-import { answerWithData, createRoute, type Answer, type Feature, type ServiceRequest } from '../http';
+import {
+  answerWithData,
+  createRoute,
+  type Answer,
+  type Feature,
+  type ServiceRequest,
+  toYesNo,
+} from '../http';
 import { requireMember, type Member } from '../members';
 import { createServiceState } from '../memory';
 

@@ -11,6 +11,7 @@ import {
   type Answer,
   type Feature,
   type ServiceRequest,
+  toYesNo,
 } from '../http';
 import { membersOf, createMemberRoute } from '../members';
 import { isVerified, PHONE_MODE } from './phoneCodes';
@@ -36,7 +37,7 @@ function showInviter(request: ServiceRequest): Answer {
   return answerWithData<RefereeLookup>({
     referrer: {
       nickname: member.state === 'withdrawn' ? '탈퇴자' : member.nickname,
-      is_expired_code: isExpired,
+      is_expired_code: toYesNo(isExpired),
     },
     point: { ...REWARDS, sign_up_point: getRuleAmount('signUp') },
   });

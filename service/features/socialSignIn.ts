@@ -19,6 +19,7 @@ import {
   type Answer,
   type Feature,
   type ServiceRequest,
+  toYesNo,
 } from '../http';
 import {
   findAccount,
@@ -180,7 +181,7 @@ export const socialSignIn: Feature = [
       answerWithResult<typeof fetchSocialSyncState>({
         platformList: accounts.map(({ platform, main }) => ({
           platform,
-          isSocialOnly: main && platform !== 'KAVRIN',
+          isSocialOnly: toYesNo(main && platform !== 'KAVRIN'),
         })),
       }),
     ),

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Image } from 'react-native';
 
 import * as eventLog from '@/core/analytics/eventLog';
 import { apiClient } from '@/core/api/http';
@@ -19,7 +18,6 @@ import { refreshCafeInPlace, reloadCafe } from '../reloadCafe';
 
 let notice: ServiceReply;
 runService({ overrides: [createRoute('main', 'GET', 'v7.1/forums/103/notice', () => notice)] });
-jest.spyOn(Image, 'getSize').mockImplementation();
 jest.spyOn(eventLog, 'sendLogEvent').mockImplementation();
 
 const press = async (name: string) => {

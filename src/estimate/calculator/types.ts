@@ -1,4 +1,5 @@
 import type { BUY_TYPES_PARAMS } from '@/cars/buyTypes';
+import type { ServerFlag } from '@/core/api/isYes';
 
 import type { CalculatorBuyType } from './buyTypeTables';
 
@@ -97,7 +98,7 @@ export type BuyRequestInfo = { pay_type: number; monthly_pay?: number; available
 
 export type RegisterTaxRequest = { id_cargrade: number; id_cargrade_option_arr: string[] };
 
-export type CashbackStatus = { status: boolean };
+export type CashbackStatus = { status: ServerFlag };
 
 type Benefit = {
   image_url: string;

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react-native';
-import { Image, Linking, RefreshControl, ScrollView } from 'react-native';
+import { Linking, RefreshControl, ScrollView } from 'react-native';
 
 import { apiClient } from '@/core/api/http';
 import { queryClient } from '@/core/api/query';
@@ -33,8 +33,6 @@ const service = runService({
     },
   })),
 });
-// Jest's preset mocks `Image.getSize` without calling its callbacks.
-jest.spyOn(Image, 'getSize').mockImplementation();
 const events = watchEvents();
 const scrollTo = jest.mocked(ScrollView.prototype.scrollTo);
 

@@ -1,5 +1,4 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
-import { Image } from 'react-native';
 
 import { navigate, navigationRef } from '@/core/navigation/navigation';
 import { successLoginAction } from '@/core/session/authSlice';
@@ -28,8 +27,6 @@ const service = runService({
     },
   })),
 });
-// This mock never returns a size, so the size of all pictures is unknown in these tests.
-jest.spyOn(Image, 'getSize').mockImplementation();
 const toast = jest.spyOn(Toast, 'show');
 
 beforeEach(() => {
