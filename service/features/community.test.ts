@@ -35,11 +35,11 @@ async function getPage(path: string, cookie = ''): Promise<string> {
 
 beforeEach(() => signInAs(NEWCOMER));
 
-test('every post of the sample data can be read, and has a title and a topic', async () => {
-  for (const { id } of postData.posts) {
+test('every post of the sample data can be read, and has a topic', async () => {
+  for (const { id, title } of postData.posts) {
     expect(await getPost(id)).toMatchObject({
       id_contents: id,
-      title: expect.stringMatching(/./),
+      title,
       tag: { topic: expect.any(String) },
     });
   }

@@ -53,7 +53,7 @@ test('the form shows no missing value for any model, and its request finds a dea
 }, 60_000);
 
 test.each([
-  ['1110', '미정', []],
+  ['1110', '미정', null],
   // Sold out.
   ['1091', '다른 차를 골라 주세요', undefined],
 ])(

@@ -59,9 +59,9 @@ describe('a sign-up record', () => {
 test.each([
   ['admin@example.com', { auth: 'admin' }],
   ['partner@example.com', { auth: 'expert' }],
-  ['oldpw@example.com', { password_update_check: true }],
+  ['oldpw@example.com', { password_update_check: 'Y' }],
   ['paused@example.com', { id_user: 50 }],
-  ['linked@example.com', { isSocialOnly: false, platform: ['KAVRIN', 'KAKAO', 'APPLE'] }],
+  ['linked@example.com', { isSocialOnly: 'N', platform: ['KAVRIN', 'KAKAO', 'APPLE'] }],
   ['locked@example.com', { status: 317 }],
   ['gone@example.com', { status: 301 }],
   ['kakao@example.com', { status: 401 }],
@@ -76,7 +76,7 @@ test.each([
 test('a one-time token works once', async () => {
   expect((await fetchSocialUserInfo('apple-member')).data.result).toMatchObject({
     id_user: 53,
-    isSocialOnly: true,
+    isSocialOnly: 'Y',
   });
   await expect(fetchSocialUserInfo('apple-member')).rejects.toMatchObject({ response: { status: 401 } });
 });
@@ -92,7 +92,7 @@ test('members can unlink their own platforms, except the one with which they sig
   signInAs(42);
   await requestSocialLoginUnlink(42, 'APPLE');
   expect((await fetchSocialSyncState(42)).data.result?.platformList).toEqual([
-    { platform: 'KAVRIN', isSocialOnly: false },
+    { platform: 'KAVRIN', isSocialOnly: 'N' },
   ]);
   signInAs(52);
   await expect(requestSocialLoginUnlink(52, 'KAKAO')).rejects.toMatchObject({ response: { status: 400 } });

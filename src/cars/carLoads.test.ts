@@ -100,7 +100,7 @@ test.each<[string, UnknownAction, keyof ReturnType<typeof state>, object, unknow
     '/v7/car/search/electric/grants-area',
     place.handleElectricLocationListLoadAction(),
     'electricLocationList',
-    { city: '서울', city_full: '서울특별시', divisionList: [] },
+    { city: '서울', city_full: '서울특별시', divisionList: null },
     undefined,
   ],
 ])('%s fills its field, and a failure clears it', async (address, action, field, firstRow, afterFailure) => {

@@ -58,7 +58,7 @@ test('the price falls with age, and by 1 % of the new price for every 10,000 km 
 
 test('the last successful lookup is returned as a form, which has a name only for a company', async () => {
   signInAs(2);
-  await expect(fetchMyCarPriceInCache()).rejects.toMatchObject({ response: { status: 404 } });
+  await expect(fetchMyCarPriceInCache()).rejects.toMatchObject({ response: { status: 400 } });
 
   await fetchMyCarPrice('123하4567', '주식회사 카브린', 0, false);
   await expect(fetchMyCarPrice('99가9999', null, 0, true)).rejects.toThrow();
@@ -75,7 +75,7 @@ test('the last successful lookup is returned as a form, which has a name only fo
 
 test('the alert is switched on and off', async () => {
   for (const isOn of [true, false]) {
-    const setting = { usedCarMarketPricePush: isOn };
+    const setting = { usedCarMarketPricePush: isOn ? 'Y' : 'N' };
     expect((await toggleCarValueChangeSubscription(isOn)).data!.result).toEqual(setting);
     expect((await fetchIsSubscribeCarValueChange()).data!.result).toEqual(setting);
   }

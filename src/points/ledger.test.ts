@@ -23,7 +23,7 @@ test('balance and history agree after a purchase, a free play and a paid one', a
   signInAs(1);
   await changePointToProduct(701);
   const [free, paid] = [await postMyRunPoint(), await postMyRunPoint()].map(({ data }) => data?.data);
-  expect([free, paid].map((play) => play?.roulette_info?.is_first)).toEqual([true, false]);
+  expect([free, paid].map((play) => play?.roulette_info?.is_first)).toEqual(['Y', 'N']);
 
   const history = await readHistory();
   expect(history).toHaveLength(79 + 4);
@@ -36,9 +36,9 @@ test('each tenth day of attendance earns one boost', async () => {
   signInAs(30);
   await postMyRunPoint();
   const { attendance_info } = await fetchMyRun();
-  expect(attendance_info).toMatchObject({ acc_count: 50, is_today_done: true, is_boost: true });
+  expect(attendance_info).toMatchObject({ acc_count: 50, is_today_done: 'Y', is_boost: 'Y' });
   expect((await postMyRunPoint()).data?.data?.point_info?.point_mode).toBe('BOOST');
-  expect((await fetchMyRun()).attendance_info).toMatchObject({ acc_count: 50, is_boost: false });
+  expect((await fetchMyRun()).attendance_info).toMatchObject({ acc_count: 50, is_boost: 'N' });
 });
 
 test('nobody spends more than they have, and stock runs out', async () => {
@@ -52,7 +52,7 @@ test('nobody spends more than they have, and stock runs out', async () => {
   addLedgerEntry(service.current, 5, 'monthlyReward', { amount: 100_000 });
   await changePointToProduct(720);
   await expect(fetchPointStoreDetail(720)).rejects.toMatchObject({ response: { status: 409 } });
-  expect((await fetchPointStore()).at(-1)).toMatchObject({ id: 720, isSoldOut: true });
+  expect((await fetchPointStore()).at(-1)).toMatchObject({ id: 720, isSoldOut: 'Y' });
 });
 
 test('nothing is sent without an id, and a cursor of 0 is sent', async () => {

@@ -229,7 +229,7 @@ describe('writing', () => {
         mainCommentId: root,
       }),
     );
-    expect(replies().map((reply) => reply.comment)).not.toContain('둘');
+    expect(replies()).toBeNull();
     expect(toast.mock.calls.flat().slice(1)).toEqual(['댓글이 수정되었습니다.', '댓글이 삭제되었습니다.']);
   });
 

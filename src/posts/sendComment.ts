@@ -39,6 +39,6 @@ export const sendComment = (comment: CommentRequest, sentMarkStorage: SentMarkSt
 
 export const changeComment = (comment: CommentRequest) => sendChange(() => api.requestCommentEdit(comment));
 
-/** If the server doesn't find the comment any more, the deletion counts as successful. */
+/** If the answer gets lost, and the server then no longer finds the comment, the deletion was successful. */
 export const deleteComment = (post: api.PostKey, commentId: IdParam) =>
   sendChange(() => api.requestCommentDelete({ ...post, commentId }), wasDeletedBefore);

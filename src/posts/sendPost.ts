@@ -57,6 +57,6 @@ export const sendPost = (post: NewPostRequest, sentMarkStorage: SentMarkStorage)
 
 export const changePost = (update: PostUpdate) => sendChange(() => updateContent(update));
 
-/** If the server doesn't find the post any more, the deletion counts as successful. */
+/** If the answer gets lost, and the server then no longer finds the post, the deletion was successful. */
 export const deletePost = (address: PostAddress) =>
   sendChange(() => deleteContent(address), wasDeletedBefore);

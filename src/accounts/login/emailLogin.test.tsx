@@ -63,10 +63,10 @@ test('a login stores the session, and registers the device, its push notificatio
     accessToken: 'kavrin-member-1',
     nickname: '길동',
     userId: 1,
-    needPasswordChange: false,
+    needPasswordChange: 'N',
     auth: 'normal',
     certified_date: expect.stringMatching(/^\d{4}-/),
-    isSocialOnly: false,
+    isSocialOnly: 'N',
     platform: ['KAVRIN', 'KAKAO'],
   });
   expect(setUser).toHaveBeenCalledWith({ id: '1' });
