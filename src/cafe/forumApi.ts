@@ -1,5 +1,6 @@
 import { FORUMS, FORUMS_CHECK_COUNTS, FORUMS_CHECK_TITLE, FORUMS_THUMBNAIL, V7_1 } from '@/core/api/apiPaths';
 import { apiClient, type MainApiEnvelope } from '@/core/api/http';
+import { getRefusal } from '@/core/api/requestFailure';
 import { getReplyData, getData } from '@/core/api/requests';
 import { toPathSegment } from '@/core/api/urlParts';
 import { sanitizeCafe } from '@/posts/memberContent';
@@ -22,7 +23,15 @@ export async function fetchCafe(id: IdParam) {
 }
 
 /** Fetches the latest notice of a cafe. Returns undefined if the cafe has no notice. */
-export const fetchForumNoticeData = async (id: IdParam) => (await fetchNotice({ forum_id: id })).data[0];
+export async function fetchForumNoticeData(id: IdParam) {
+  try {
+    return (await fetchNotice({ forum_id: id })).data[0];
+  } catch (failure) {
+    // The server may answer with 404 instead of an empty list, for example after the only notice was deleted.
+    if (getRefusal(failure)?.status === 404) return undefined;
+    throw failure;
+  }
+}
 
 export const fetchForumTitleUpdatableData = (id: number) =>
   getData<TitleUpdatable>(`${getCafePath(id)}/date`);

@@ -167,11 +167,14 @@ test.each([refuse(404, '없음'), refuse(500, '오류'), { body: {} }, answerWit
   },
 );
 
-test('the notice stays visible if only its reload fails', async () => {
+test('the notice stays visible if only its reload fails, and disappears after a 404', async () => {
   notice = answerWithData([NOTICE]);
   await open(103, null);
   notice = refuse(500, '오류');
   await actAndSettle(() => refreshCafeInPlace(103));
   await actAndSettle(() => reloadCafe(103));
   expect(await screen.findByText(NOTICE.title!)).toBeTruthy();
+  notice = refuse(404, '없음');
+  await actAndSettle(() => refreshCafeInPlace(103));
+  expect(screen.queryByText(NOTICE.title!)).toBeNull();
 });
