@@ -6,6 +6,7 @@ import { json } from 'node:stream/consumers';
 import type { Phone } from './driver/phone';
 import { signIn } from './driver/signIn';
 import { HOME, walk, walkOnAndroid } from './driver/walk';
+import { answerWithResult, createRoute } from '../../service/http';
 
 /** Does what the script of the identity check does in its page. The phone tests don't run pages. */
 async function passIdentityCheck(phone: Phone): Promise<void> {
@@ -57,6 +58,21 @@ walk('my page opens the form for a plate at first, and later the price of the ca
   await phone.tap('내차시세');
   await phone.see('80,000km');
   await phone.see(/시세 알림 해지하기/);
+});
+
+walk('the price alert stays on while the server still returns the old setting', async (launch) => {
+  const overrides = [
+    createRoute('newer', 'GET', 'api/user/settings/notifications', () =>
+      answerWithResult({ usedCarMarketPricePush: 'N' }),
+    ),
+  ];
+  const phone = await launch({ member: 'hong@example.com', link: 'kavrin://myCarPrice', overrides });
+  await phone.see('42,000km');
+  await phone.seeNo('불러오는 중');
+  await phone.tap(/다음달 시세 알림 받기/);
+  await phone.see('다음달 시세 알림이 설정되었습니다');
+  await phone.wait(5000);
+  assert.ok(phone.shows(/시세 알림 해지하기/));
 });
 
 walk('the price of the last car does not open if the member has left my page meanwhile', async (launch) => {
