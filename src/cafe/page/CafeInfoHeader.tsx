@@ -85,7 +85,7 @@ export function CafeInfoHeader({ item, noticeItem = {}, onNavigateToDetail }: Pr
 
 /** Shows nothing if the server has not sent the number. */
 const NumberWithLabel = ({ label, value }: { label: string; value?: number | string | null }) =>
-  (value ?? null) !== null && (
+  !isEmpty(value) && (
     <View style={styles.counter}>
       <Typography.H16>{getPrice(value)}</Typography.H16>
       <Typography.L12 color={Colors.base.grey600}>{label}</Typography.L12>

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import type { CafeListItem } from '@/posts/forums';
 import { EventButton } from '@/ui/buttons/EventButton';
 import { Icon } from '@/ui/icons/Icon';
@@ -33,7 +34,7 @@ export const CafeRow = memo(function CafeRow({ item, onPressItem, from }: Props)
             </Typography.L12>
           )}
           <View style={styles.facts}>
-            {isCafe && (item.subscribe_count ?? null) !== null && (
+            {isCafe && !isEmpty(item.subscribe_count) && (
               <View style={styles.line}>
                 <Icon name="people" size={14} color={Colors.base.grey500} accessibilityLabel="멤버" />
                 <Typography.L11 color={Colors.base.grey600}>{item.subscribe_count}</Typography.L11>

@@ -1,6 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { useElapsedTimeText } from '@/ui/text/ElapsedTime';
 import { Typography } from '@/ui/text/Typography';
 
@@ -9,8 +10,7 @@ type Props = { like?: number | null; views?: number | null; postDate: string };
 /** Shows the likes, the views and the age of a post on one line. */
 export function PostMetaLine({ like, views, postDate }: Props) {
   const age = useElapsedTimeText(postDate);
-  const isLikeCountKnown = (like ?? null) !== null;
-  const parts = [isLikeCountKnown && `좋아요 ${like}`, views && `조회수 ${views}`, age];
+  const parts = [!isEmpty(like) && `좋아요 ${like}`, views && `조회수 ${views}`, age];
   return (
     <Typography.L10 color={Colors.base.grey600} style={styles.line}>
       {parts.filter(Boolean).join('  | ')}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { addComma } from '@/core/format';
 import { Colors } from '@/core/theme';
+import { isEmpty } from '@/core/utils';
 import { Icon } from '@/ui/icons/Icon';
 import { useIsNarrow, useMaxLines } from '@/ui/layout/useIsNarrow';
 import { PlaceholderImage } from '@/ui/pictures/images';
@@ -59,7 +60,7 @@ type CounterProps = { icon: keyof typeof COUNTER_NAMES; count?: number | null; i
 
 /** Shows nothing if the server has not sent the number. */
 export function PostCounter({ icon, count, isSmall }: CounterProps) {
-  if ((count ?? null) === null) return null;
+  if (isEmpty(count)) return null;
   const Text = isSmall ? Typography.L10 : Typography.L12;
   return (
     <View style={styles.counter}>
