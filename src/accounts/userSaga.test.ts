@@ -90,22 +90,25 @@ test('a new number is not saved before it is verified', async () => {
   expect((await requestUserInfo()).data.data?.phone).toBe('01000000001');
 });
 
-test('a second change does not undo the first one if the server still returns the old profile', async () => {
+test.each([
+  { nickname: '새이름', isReopened: false },
+  { nickname: '헌이름', isReopened: true },
+])('a second change keeps the first one if the server is behind: %j', async ({ nickname, isReopened }) => {
   const reply = await requestUserInfo();
   const loading = jest.spyOn(userApi, 'requestUserInfo').mockResolvedValue(reply);
   dispatch(user.handleUserInfoDataLoadAction());
-  await waitFor(() => expect(state().user.nickname).toBe('길동'));
-  for (const change of [{ nickname: '새이름' }, { birth: { value: '1990' } }]) {
+  for (const change of [{ nickname }, { birth: { value: '1990' } }]) {
+    await waitFor(() => expect(state().isUserInfoDataFetched).toBe(true));
     toast.mockClear();
     dispatch(user.setModifyUserAction(change));
     const { phone } = store.getState().authenticatePhone.phoneAuth;
     dispatch(user.hanldeModifyUserInfoRequestAction(toServerProfile(state().user, phone)));
     await waitFor(() => expect(toast).toHaveBeenCalledWith('회원정보가 수정되었습니다.'));
+    if (isReopened) dispatch(user.clearModifyUserAction(), user.handleUserInfoDataLoadAction());
   }
+  await waitFor(() => expect(state().user).toMatchObject({ nickname, birth: { value: '1990' } }));
   loading.mockRestore();
-  const saved = { nickname: '새이름', birth_date: '1990-01-01' };
-  expect((await requestUserInfo()).data.data).toMatchObject(saved);
-  expect(state().user).toMatchObject({ nickname: '새이름', birth: { value: '1990' } });
+  expect((await requestUserInfo()).data.data).toMatchObject({ nickname, birth_date: '1990-01-01' });
 });
 
 test('a form that opens while the profile is being saved shows the new profile', async () => {

@@ -13,7 +13,7 @@ import { handleCleanUpAction, successLogoutAction } from '@/core/session/authSli
 import { createLoadSaga } from '@/core/state/load';
 import type { RootState } from '@/core/state/store';
 import { takeUnlessRunning } from '@/core/state/takeUnlessRunning';
-import { isRecord } from '@/core/utils';
+import { deepComparison, isRecord } from '@/core/utils';
 import { Popup } from '@/ui/overlays/Popup';
 import type { PopupOptions } from '@/ui/overlays/PopupCard';
 import { showFailure } from '@/ui/overlays/showFailure';
@@ -37,18 +37,31 @@ async function fetchProfile(): Promise<api.UserInfo> {
 
 const selectIsSaving = (state: RootState) => state.user.isUserInfoModifying;
 const selectLoadedProfile = (state: RootState) => state.user.loadedProfile;
+const selectSavedProfiles = (state: RootState) => state.user.savedProfiles;
+
+/** Returns the profile as the form would send it if the member changed nothing. */
+const getUneditedProfile = (info: api.UserInfo) => toServerProfile(toAccountEditForm(info), info.phone || '');
+
+/**
+ * For some seconds after a change, the server may still return an earlier profile. The next change would send it back.
+ * So this replaces it with the latest profile that the member has saved.
+ */
+function replaceOutdatedProfile(info: api.UserInfo, savedProfiles: api.ProfileChange[]): api.UserInfo {
+  const latest = savedProfiles.at(-1);
+  const isOutdated = savedProfiles.some((profile) => deepComparison(profile, getUneditedProfile(info)));
+  return latest && isOutdated ? { ...info, ...latest, buy_count: latest.buy_count || null } : info;
+}
 
 /** Fills in the form in which members edit their account. The phone number has its own place in the store. */
 function* loadProfile(): SagaIterator {
   // The member may have closed the form while it was being saved, and opened it again. Then wait for the new profile.
   while (yield select(selectIsSaving)) yield take('*');
   try {
-    const info: api.UserInfo = yield call(fetchProfile);
-    const form = toAccountEditForm(info);
-    const phone = info.phone || '';
-    yield put(user.handleUserInfoDataSuccessAction(form));
-    yield put(setPhoneAuthAction({ phone }));
-    yield put(user.setLoadedProfileAction(toServerProfile(form, phone)));
+    const loadedInfo: api.UserInfo = yield call(fetchProfile);
+    const info = replaceOutdatedProfile(loadedInfo, yield select(selectSavedProfiles));
+    yield put(user.handleUserInfoDataSuccessAction(toAccountEditForm(info)));
+    yield put(setPhoneAuthAction({ phone: info.phone || '' }));
+    yield put(user.setLoadedProfileAction(getUneditedProfile(info)));
   } catch (failure) {
     yield put(user.handleUserInfoDataFailureAction(toRequestFailure(failure)));
   }
@@ -114,6 +127,7 @@ function* saveProfile({ payload: profile }: PayloadAction<api.ProfileChange>): S
   yield put(user.setLoadedProfileAction(profile));
   try {
     yield call(() => sendChange(() => api.requestModifyUserInfo(profile)));
+    yield put(user.addSavedProfilesAction(profileBefore ? [profileBefore, profile] : [profile]));
     yield put(user.hanldeModifyUserInfoSuccessAction());
     // Refetch the data of all screens, because many of them show the nickname.
     void queryClient.invalidateQueries();

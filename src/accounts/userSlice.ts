@@ -46,6 +46,8 @@ const initialState = {
   isUserInfoDataFetched: false,
   /** The profile as it was last loaded or sent. If the form differs from it, the form has unsaved changes. */
   loadedProfile: undefined as ProfileChange | undefined,
+  /** All profiles that the member has saved on this device, and the one before them. The latest one comes last. */
+  savedProfiles: [] as ProfileChange[],
   userInfoErrorData: {} as Failure,
   isUserInfoModifying: false,
   userInfoModifyErrorData: {} as Failure,
@@ -108,6 +110,9 @@ export const userSlice = createSlice({
     },
     setLoadedProfileAction: (state, { payload }: PayloadAction<ProfileChange | undefined>) => {
       state.loadedProfile = payload;
+    },
+    addSavedProfilesAction: (state, { payload }: PayloadAction<ProfileChange[]>) => {
+      state.savedProfiles.push(...payload);
     },
     handleUserInfoDataFailureAction: (state, { payload }: PayloadAction<RequestFailure>) => {
       state.userInfoErrorData = payload;
@@ -210,6 +215,7 @@ export const {
   handleUserInfoDataLoadAction,
   handleUserInfoDataSuccessAction,
   setLoadedProfileAction,
+  addSavedProfilesAction,
   handleUserInfoDataFailureAction,
   handleVerifyPasswordRequestAction,
   handleVerifyPasswordSuccessAction,
