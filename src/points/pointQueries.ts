@@ -26,9 +26,6 @@ import {
   shareReferral,
 } from './pointApi';
 
-/** Returns the list, or undefined if the server has sent something else. */
-export const listOrUndefined = <Item>(list: Item[] | undefined) => (Array.isArray(list) ? list : undefined);
-
 export const showSoldOutToast = () => Toast.show('품절된 상품입니다.', 'none');
 
 export const BALANCE_FAILURE = '포인트를 불러오지 못했습니다.';

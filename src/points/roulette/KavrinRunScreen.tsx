@@ -18,7 +18,7 @@ import { useFittedImageSize } from '@/ui/pictures/imageSize';
 import { PullToRefresh } from '@/ui/scroll/PullToRefresh';
 import { onShare } from '@/ui/share/share';
 
-import { listOrUndefined, useGetPoint } from '../pointQueries';
+import { useGetPoint } from '../pointQueries';
 import {
   refetchStatusAndWinners,
   removeStatusAndWinners,
@@ -109,7 +109,7 @@ export default function KavrinRunScreen() {
           isSwitching={isSwitching}
           onPressReminder={() => switchReminder('landing', !isReminderOn)}
         />
-        <RouletteWinners winners={listOrUndefined(history.data?.found_point_history_list)} />
+        <RouletteWinners winners={history.data} />
         <RouletteRules />
       </ScrollView>
     </View>

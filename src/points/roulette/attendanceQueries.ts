@@ -4,6 +4,7 @@ import { MY_ATTENDANCE, MY_POINT, RUN_HISTORY } from '@/core/api/apiPaths';
 import { isYes } from '@/core/api/isYes';
 import { queryClient, sameForEveryone, refetchAfterChange } from '@/core/api/query';
 import { createRefusalError } from '@/core/api/requestFailure';
+import { requireList } from '@/core/api/requests';
 import { sendChange, sendWithoutRepeating } from '@/core/api/sending';
 import { useRefreshOnFocus } from '@/core/navigation/useRefreshOnFocus';
 import { useIsLoggedIn } from '@/core/session/useIsLoggedIn';
@@ -18,7 +19,7 @@ const STATUS = queryOptions({ queryKey: [MY_ATTENDANCE], queryFn: fetchMyRun, re
 const WINNERS = queryOptions({
   queryKey: [RUN_HISTORY],
   ...sameForEveryone,
-  queryFn: fetchRunHistory,
+  queryFn: async () => requireList((await fetchRunHistory())?.found_point_history_list),
   retry: false,
 });
 
