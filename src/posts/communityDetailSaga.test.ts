@@ -136,6 +136,7 @@ beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   jest.clearAllMocks();
   isBlockingOn.mockReturnValue(false);
+  queryClient.clear();
   dispatch(handleCleanUpAction());
   dispatch(memberLeftAction());
   signIn('new@example.com');
@@ -252,6 +253,8 @@ describe('writing', () => {
 
   test('a comment is not sent again if the server has saved it and only the answer was lost', async () => {
     await run(actions.handleCommentDataLoadAction(POST));
+    ownCommentTracker.prepare();
+    while (queryClient.isFetching()) await new Promise(setImmediate);
     write(COMPOSER, '안녕');
     const send = apiClient.request.bind(apiClient);
     request.mockImplementationOnce(async (config) => {

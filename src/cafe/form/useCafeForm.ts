@@ -6,12 +6,12 @@ import { createDeviceMark } from '@/core/api/sending';
 import { useOwnsSharedState } from '@/core/navigation/useOwnsSharedState';
 import { getStore, useAppDispatch, useAppSelector } from '@/core/state/store';
 import { useMountedRef } from '@/core/useMountedRef';
-import type { ResendDialogOptions } from '@/ui/overlays/askToSendAgain';
+import { Popup } from '@/ui/overlays/Popup';
 import { useSending } from '@/ui/overlays/useSending';
 import { openThumbnailImageGallery } from '@/ui/pictures/imagePicking';
 import { uploadPicture, type FormPicture } from '@/ui/pictures/upload';
 
-import { ownCafeTracker, rejectPossibleDuplicateCafe } from '../cafeChanges';
+import { findUnconfirmedCafe, ownCafeTracker } from '../cafeChanges';
 import { GENERIC_FAILURE } from '../cafeTexts';
 import { requestDuplicateForumCheck, requestForumThumbnailUpload } from '../forumApi';
 import { handleCreateFormChangeAction, handleCreateFormCleanUpAction, type FormChange } from '../forumSlice';
@@ -38,9 +38,9 @@ async function fetchNameError(name: string): Promise<string> {
 
 /**
  * Returns the values of the form, and functions that change and check them. `cafe` is the cafe that the form edits, or
- * an empty object for a new cafe.
+ * an empty object for a new cafe. `openCafe` closes the form, and opens the page of a cafe.
  */
-export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogOptions<number>) {
+export function useCafeForm(cafe: Partial<CafeInfo>, openCafe: (id: number) => void) {
   const dispatch = useAppDispatch();
   /** Contains only what the user has changed. An unchanged name or description is empty. */
   const form = useAppSelector(({ forum }) => forum.createForm);
@@ -79,25 +79,28 @@ export function useCafeForm(cafe: Partial<CafeInfo>, resendDialog: ResendDialogO
 
     const error = await fetchNameError(title);
     const isTaken = error === NAME_TAKEN;
-    // An earlier request may have created the user's cafe with this name, although its answer was lost. Then this
-    // throws an error, and a dialog offers to open that cafe.
-    if (isTaken) await rejectPossibleDuplicateCafe(getNewCafeMarkStorage());
+    // An earlier request may have created the user's cafe with this name, although its answer was lost.
+    const ownCafeId = isTaken ? await findUnconfirmedCafe(title, getNewCafeMarkStorage()) : undefined;
 
     const hasTitleChanged = getStore().getState().forum.createForm.title !== title;
     if (hasTitleChanged) return;
     changeField({ target: 'confirmedTitle', value: error ? '' : title });
     setIsNameTaken(isTaken);
     setCheckError(error);
+    if (ownCafeId !== undefined) {
+      Popup.show({
+        title: '이미 등록된 카페가 있습니다.',
+        description: '같은 내용인지 확인해 주세요.',
+        leftButtonTitle: '취소',
+        rightButtonTitle: '확인하기',
+        rightButtonPressed: () => openCafe(ownCafeId),
+      });
+    }
     // Remember now which cafe is the user's newest one. If the answer to the creation gets lost, a newer cafe on the
     // server shows that the creation has worked.
     if (!error) ownCafeTracker.prepare();
   }
-  const defaultErrorText = undefined;
-  const { isSending: isChecking, send: checkTitle } = useSending(
-    checkNameAndShowResult,
-    defaultErrorText,
-    resendDialog,
-  );
+  const { isSending: isChecking, send: checkTitle } = useSending(checkNameAndShowResult);
 
   // Each input shows the text of the edited cafe until the user types.
   const unchangedTitle = (!hasTyped.title && cafe.title) || '';

@@ -9,7 +9,6 @@ import { findSendingScreen } from '@/core/navigation/sendingScreen';
 import { getStore } from '@/core/state/store';
 import { Colors } from '@/core/theme';
 import { postChangeAction } from '@/posts/postChange';
-import type { ResendDialogOptions } from '@/ui/overlays/askToSendAgain';
 import { Popup } from '@/ui/overlays/Popup';
 import { Toast } from '@/ui/overlays/Toast';
 import { useSending } from '@/ui/overlays/useSending';
@@ -73,14 +72,13 @@ export function useCreateCafe() {
     }
   }
 
-  const resendDialog: ResendDialogOptions<number> = { item: 'cafe', openFound: replaceFormWithCafePage };
   const { isSending, send } = useSending(
     createAndOpenCafe,
     GENERIC_FAILURE,
-    resendDialog,
+    { item: 'cafe', openFound: replaceFormWithCafePage },
     useErrorLabelAfterLeaving(),
   );
-  return { isCreating: isSending, createCafe: send, resendDialog };
+  return { isCreating: isSending, createCafe: send, replaceFormWithCafePage };
 }
 
 /** Sends the changes that the owner of a cafe can make. The page of the cafe is open below the form. */

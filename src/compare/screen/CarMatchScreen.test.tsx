@@ -329,7 +329,7 @@ describe('asking the owners', () => {
     await act(() => queryClient.refetchQueries());
     await screen.findByText(ASK, { includeHiddenElements: true });
 
-    refusal = refuse(500, '오류');
+    refusal = refuse(403, '오류');
     await press('물어보기');
     await waitFor(() => expect(toast.mock.calls).toEqual([['오류가 발생했습니다.']]));
     expect(typed()).toEqual(['그랜저 vs 5시리즈', '5천만 원쯤', '출퇴근용']);

@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
+import { queryClient } from '@/core/api/query';
 import { toggleEnv } from '@/core/config/environment';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
@@ -49,6 +50,7 @@ beforeEach(() => {
   overrides.length = 0;
   service.current.requests.length = 0;
   toast.mockClear();
+  queryClient.clear();
   signInAs(1);
 });
 

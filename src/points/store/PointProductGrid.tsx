@@ -18,7 +18,7 @@ import type { StoreProduct } from '../types';
 import { NotEnoughPointsContent } from './NotEnoughPointsContent';
 import PointConfirmDoneScreen from './PointConfirmDoneScreen';
 import { PointProductItem, ProductsSkeleton } from './PointProductItem';
-import { createPurchaseCountCache, usePointChange } from './purchase';
+import { usePointChange } from './purchase';
 import { PurchaseConfirmContent } from './PurchaseConfirmContent';
 import { useProductCheck } from './useProductCheck';
 
@@ -56,7 +56,6 @@ export function PointProductGrid({ refetchPoint }: { refetchPoint: () => unknown
     onAvailable: () => {
       if (isWeb) return showAppOnlyPopup();
       clearFailure();
-      if (selected) createPurchaseCountCache(selected).prepare();
       askedId.current = selectedId;
       confirmSheet.current?.open();
     },

@@ -1,15 +1,13 @@
-import axios from 'axios';
 import { useEffect, useEffectEvent } from 'react';
 
-import type { NewApiEnvelope } from '@/core/api/http';
+import { getRefusal } from '@/core/api/requestFailure';
 import { showLoadError } from '@/integrations/pages/pageToasts';
 
+import { hasTooFewPoints } from '../pointApi';
 import { showSoldOutToast, useFetchPointStoreDetail } from '../pointQueries';
 
 /** An HTTP status. */
 const SOLD_OUT = 409;
-/** An error code of the server. */
-const TOO_FEW_POINTS = 40901;
 
 type Outcomes = { onAvailable: () => void; onTooFewPoints: () => void };
 
@@ -23,9 +21,8 @@ export function useProductCheck(id: number | undefined, { onAvailable, onTooFewP
       if (detailData?.status === 200) onAvailable();
       return;
     }
-    const refusal = axios.isAxiosError<NewApiEnvelope | null>(error) ? error.response : undefined;
-    const hasTooFewPoints = refusal?.status === 500 && Number(refusal.data?.error?.code) === TOO_FEW_POINTS;
-    if (hasTooFewPoints) onTooFewPoints();
+    const refusal = getRefusal(error);
+    if (refusal?.status === 500 && hasTooFewPoints(refusal)) onTooFewPoints();
     else if (refusal?.status === SOLD_OUT) showSoldOutToast();
     else showLoadError();
   });
