@@ -18,7 +18,7 @@ export const TROUBLES = {
     await carryOut();
     return refuse(500, 'Internal Server Error');
   },
-  'is refused': () => refuse(500, 'Internal Server Error'),
+  'is refused': () => refuse(400, ''),
   /** The app stops waiting after ten seconds. */
   'answer is late': async (carryOut: CarryOut) => {
     const reply = await carryOut();

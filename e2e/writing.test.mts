@@ -764,6 +764,9 @@ const TOPICS: [address: string, textField: string, fill: (page: Page) => Promise
   ],
 ];
 
+/** Reviews without a title. After a lost answer, only the user can recognise them. */
+const WITHOUT_TITLE = ['1/26', '1/41', '1/11'];
+
 const LOSING_ANSWERS = [
   'POST v7/community/:type',
   'PUT v7/community/:type/:id',
@@ -783,6 +786,12 @@ for (const [address, textField, fill] of TOPICS) {
     await fill(page);
     await field(page, textField).fill(`처음 쓴 글 ${padding}`);
     await submitPost(page);
+    const mustUserCompare = WITHOUT_TITLE.includes(address);
+    if (mustUserCompare) {
+      await confirmUnknownEnd(page);
+      await submitPost(page);
+      await press(page, '확인하기');
+    }
     await field(page, textField).waitFor({ state: 'detached' });
     await shown('처음 쓴 글');
 
@@ -790,6 +799,8 @@ for (const [address, textField, fill] of TOPICS) {
     if (!address.endsWith('42')) {
       await button(page, '게시글 메뉴').click();
       await button(page, '수정하기').click();
+      // The editor with the sent review is still open, and closes first.
+      if (mustUserCompare) await press(page, '나가기');
       await field(page, textField).fill(`${await field(page, textField).inputValue()}에 덧붙임`);
       await submitPost(page, '수정완료');
       await field(page, textField).waitFor({ state: 'detached' });
