@@ -2,6 +2,7 @@ import { handleOrvikVariableSetAction } from '@/integrations/device/orvikSlice';
 import { handleCommunityDetailDataSuccessAction } from '@/posts/communityDetailSlice';
 import * as communitySearchSaga from '@/posts/communitySearchSaga';
 import { handleForumDetailListLoadAction, newCommunitySlice } from '@/posts/communitySearchSlice';
+import { postChangeAction } from '@/posts/postChange';
 import type { CommunityPost } from '@/posts/types';
 import { store } from '@/shell/store';
 import { answerWithData, createRoute } from '@service/http';
@@ -10,7 +11,7 @@ import { runService } from '@test/service';
 import { untilState } from '@test/untilState';
 
 import { handleForumInfoDataSuccessAction } from './forumSlice';
-import { refreshCafeInPlace } from './reloadCafe';
+import { refreshCafeIfOutdated, refreshCafeInPlace } from './reloadCafe';
 
 const CAFE = 101;
 let posts = [1, 2, 3, 4, 5];
@@ -68,6 +69,33 @@ test('a refresh shows new posts, also if the user opens a post meanwhile', async
   await refresh;
   expect(ids()).toEqual([3, 1]);
 });
+
+test.each([true, false])(
+  'endless list %j: a post that is deleted during a refresh does not reappear, and the next refresh counts',
+  async (enabled) => {
+    posts = [1, 2];
+    store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));
+    store.dispatch(handleForumInfoDataSuccessAction({ id: CAFE }));
+    await run(handleForumDetailListLoadAction({ id_forum: CAFE }));
+    const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts').mockClear();
+    const refresh = async () => {
+      refreshCafeIfOutdated(CAFE);
+      await read.mock.results.at(-1)?.value;
+    };
+
+    store.dispatch(postChangeAction({}));
+    const refreshDuringDeletion = refresh();
+    store.dispatch(postChangeAction({ deletedId: 2 }));
+    await refreshDuringDeletion;
+    expect(ids()).toEqual([1]);
+
+    posts = [3, 1];
+    await refresh();
+    expect(ids()).toEqual([3, 1]);
+    await refresh();
+    expect(read).toHaveBeenCalledTimes(2);
+  },
+);
 
 test('of two refreshes the later one counts, whichever answer comes first', async () => {
   const read = jest.spyOn(communitySearchSaga, 'fetchCafePosts');

@@ -63,7 +63,8 @@ function* showFailureAndReload(thrown: unknown, change: CommentListChange, state
   if (isSuspended) return;
   const isScreenOfPost = ({ params }: { params?: { contentId?: IdParam } }) =>
     Number(params?.contentId) === Number(change.contentId);
-  // If the user has left the post, the toast begins with "댓글" (comment). Otherwise nobody would know what has failed.
+  // If the user has left the post, the toast begins with "[댓글]" (comment). Otherwise nobody would know what has
+  // failed.
   const itemLabel = hasLeftSendingScreen(isScreenOfPost) ? '댓글' : undefined;
   showFailure(thrown, createRefusalMessage(SERVER_ERROR_TEXT), itemLabel);
   yield* reloadAfterChange(change, stateBeforeRequest);

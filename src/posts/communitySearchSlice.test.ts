@@ -2,6 +2,13 @@ import { handleCommunityDetailDataSuccessAction } from './communityDetailSlice';
 import { newCommunitySlice } from './communitySearchSlice';
 import type { CommunityPost, CommunityPostSummary } from './types';
 
+const listCafePosts = (view_cnt?: number) =>
+  newCommunitySlice.actions.handleForumDetailListSuccessAction({
+    data: [{ id_contents: 2, view_cnt } as CommunityPostSummary],
+  });
+const openPost = (view_cnt?: number) =>
+  handleCommunityDetailDataSuccessAction({ id_contents: 2, view_cnt } as CommunityPost);
+
 test('search results and the posts of a cafe show the current numbers of a post that was opened', () => {
   const data = [1, 2].map(
     (id_contents) => ({ id_contents, reply_cnt: 0, view_cnt: 0 }) as CommunityPostSummary,
@@ -15,4 +22,15 @@ test('search results and the posts of a cafe show the current numbers of a post 
   ].reduce(newCommunitySlice.reducer, undefined as never);
   expect(searchPostList).toMatchObject([data[0], opened]);
   expect(forumDetailList).toMatchObject([data[0], opened]);
+});
+
+test.each([
+  ['an older list after an opened post', [listCafePosts(0), openPost(1), listCafePosts(0)], 1],
+  ['an older list after a new post, which was in no list before', [openPost(1), listCafePosts(0)], 1],
+  ['a list without the number', [listCafePosts(0), listCafePosts()], 0],
+  ['a newer list', [openPost(1), listCafePosts(4)], 4],
+  ['no answer with the number', [openPost(), listCafePosts()], undefined],
+])('the number of views in a cafe never decreases: %s', (_, answers, views) => {
+  const { forumDetailList } = answers.reduce(newCommunitySlice.reducer, undefined as never);
+  expect(forumDetailList.map(({ view_cnt }) => view_cnt)).toEqual([views]);
 });

@@ -42,6 +42,9 @@ const initialState = {
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
 
+  /** By the ID of a post: the highest number of views that the server has sent. See `withHighestViews`. */
+  viewCounts: {} as Record<number, number>,
+
   /** The latest change of any post. `useSendPostChangesToPage` reports it to the hosted pages that list posts. */
   lastPostChange: null as PostChange | null,
 };
@@ -52,6 +55,21 @@ function endCafePostsLoad(state: State, isFetched: boolean): void {
   state.isForumDetailFetching = false;
   state.isForumDetailInfiniteFetching = false;
   state.isForumDetailFetched = isFetched;
+}
+
+/**
+ * Returns the received post with the highest number of views that the server has ever sent for it. Views only increase,
+ * so a lower number is outdated: the answer with a list can arrive after that of a post which was opened later.
+ */
+function withHighestViews<Post extends Partial<CommunityPostSummary>>(
+  { viewCounts }: State,
+  post: Post,
+): Post {
+  const { id_contents: id, view_cnt: received } = post;
+  if (!id) return post;
+  const isHighest = typeof received === 'number' && received >= (viewCounts[id] ?? 0);
+  if (isHighest) viewCounts[id] = received;
+  return { ...post, view_cnt: viewCounts[id] ?? received };
 }
 
 /** Ends the search for posts without a result: after a failure, or when the user clears the search. */
@@ -130,7 +148,7 @@ export const newCommunitySlice = createSlice({
     },
     handleForumDetailListSuccessAction: (state, { payload }: PostsAction) => {
       endCafePostsLoad(state, true);
-      state.forumDetailList = payload.data;
+      state.forumDetailList = payload.data.map((post) => withHighestViews(state, post));
       state.forumDetailPageData = payload.page ?? noPage;
     },
     handleForumDetailListFailureAction: (state, { payload }: FailureAction) => {
@@ -146,7 +164,7 @@ export const newCommunitySlice = createSlice({
     },
     handleForumDetailInfiniteListSuccessAction: (state, { payload }: PostsAction) => {
       endCafePostsLoad(state, true);
-      state.forumDetailList.push(...payload.data);
+      state.forumDetailList.push(...payload.data.map((post) => withHighestViews(state, post)));
       state.forumDetailPageData = payload.page ?? noPage;
     },
     handleForumDetailInfiniteListFailureAction: (
@@ -166,7 +184,8 @@ export const newCommunitySlice = createSlice({
   extraReducers: (builder) =>
     builder
       // An opened post comes with its current numbers of comments and views. Update the lists that show the same post.
-      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload: post }) => {
+      .addCase(handleCommunityDetailDataSuccessAction, (state, { payload }) => {
+        const post = withHighestViews(state, payload);
         for (const posts of [state.forumDetailList, state.searchPostList, state.searchCafePostList]) {
           const row = posts?.find(({ id_contents }) => id_contents === post.id_contents);
           if (!row) continue;

@@ -125,7 +125,7 @@ export function useAskOwners(ids: ComparedIds, pair: ComparedPair | undefined) {
     if (navigation.isFocused()) openCreatedPost(createdPost);
   }
 
-  /** If the user no longer sees the question, a toast about a failure begins with the label "게시글" (post). */
+  /** If the user no longer sees the question, a toast about a failure begins with "[게시글]" (post). */
   function getFailureToastLabel(): string | false {
     const isQuestionHidden = latestQuestion.current === EMPTY_QUESTION || !navigation.isFocused();
     return isQuestionHidden ? '게시글' : false;

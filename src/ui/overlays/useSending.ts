@@ -18,7 +18,10 @@ export function useSending<Input extends unknown[], Found = unknown>(
    * dialog asks whether to send it again.
    */
   resendDialog?: ResendDialogOptions<Found>,
-  /** If the user has left the screen, this returns the name of what was sent, and the toast begins with this name. */
+  /**
+   * If the user has left the screen, this returns the name of what was sent, such as "카페" (cafe). The toast then
+   * begins with "[카페]".
+   */
   getLabelAfterLeaving?: () => string | false,
 ) {
   const [isSending, setIsSending] = useState(false);
