@@ -44,9 +44,9 @@ export function ActivityList<Item>({ query, totalField, emptyText, toRow, onPage
   }
 
   if (!data) return <LoadingOrFailure query={query} failureText="내역을 불러오지 못했습니다." />;
-  if (data.infos.length === 0) return <ActivityEmpty text={emptyText} />;
   return (
     <ScrollToTopScrollView scrollRef={list}>
+      {data.infos.length === 0 && <ActivityEmpty text={emptyText} />}
       {data.infos.map(toRow).map((row) => (
         <ActivityRow key={row.commentId ?? row.contentId} {...row} />
       ))}
