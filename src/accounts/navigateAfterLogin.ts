@@ -86,6 +86,8 @@ const SPECIAL_HANDLERS = new Map<string, PageHandler>([
 /**
  * The only routes that may open after a login. A link to the login can contain any `routeName`. Without this list, a
  * stranger could send a link that opens the confirmation of a purchase.
+ *
+ * A screen that opens the login and only wants the user to return needs no entry: it passes `RETURN_TO_OPENER`.
  */
 const ROUTES_ALLOWED_AFTER_LOGIN: readonly string[] = [
   routes.BENEFIT,
