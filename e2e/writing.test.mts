@@ -424,10 +424,11 @@ test('closing an unchanged post does not overwrite the changes of another device
   const { body } = await service.waitFor(
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
-  const { community, ...draft } = body as { community: { inputData: object } };
+  const { community, ...draft } = body as { community: { inputData: object; savedAt: number } };
+  const inputData = { ...community.inputData, title: '더 쓴 글' };
   await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     ...draft,
-    community: { ...community, inputData: { ...community.inputData, title: '더 쓴 글' } },
+    community: { ...community, inputData, savedAt: community.savedAt + 1 },
   });
   await press(page, '뒤로 가기', '나가기');
   await whenLoaded(page);
