@@ -468,6 +468,8 @@ test('a published post is not offered as a draft, even if the tab was closed bef
   await page.route('**/v7/community/temp', (route) => route.abort());
   await submitPost(page);
   await button(page, '게시글 메뉴').waitFor();
+  // A request that is still pending when its tab closes would never count as answered.
+  await whenLoaded(page);
   const other = await page.context().newPage();
   await page.close();
 
