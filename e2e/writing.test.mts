@@ -424,10 +424,11 @@ test('closing an unchanged post does not overwrite the changes of another device
   const { body } = await service.waitFor(
     ({ method, url }) => method === 'POST' && url.pathname.endsWith('/13/temp'),
   );
-  const { community, ...draft } = body as { community: { inputData: object } };
+  const { community, ...draft } = body as { community: { inputData: object; savedAt: number } };
+  const inputData = { ...community.inputData, title: '더 쓴 글' };
   await sendFromOtherDevice(service, MEMBER.member, 'POST', '/v7/community/13/temp', {
     ...draft,
-    community: { ...community, inputData: { ...community.inputData, title: '더 쓴 글' } },
+    community: { ...community, inputData, savedAt: community.savedAt + 1 },
   });
   await press(page, '뒤로 가기', '나가기');
   await whenLoaded(page);
@@ -436,7 +437,7 @@ test('closing an unchanged post does not overwrite the changes of another device
   assert.equal(await field(page, '제목').inputValue(), '더 쓴 글');
 });
 
-test('"나가기" does not save a post that was published in another browser tab', async () => {
+test('text that the app has promised to save is offered later, even if another browser tab has discarded its draft', async () => {
   const { page, service } = await openEditor();
   await fillTitle(page);
   await field(page, '내용').fill('두 탭에서 본 글');
@@ -445,16 +446,36 @@ test('"나가기" does not save a post that was published in another browser tab
   const other = await page.context().newPage();
   const openOther = () => other.goto(`http://localhost:${service.port}/community/write/1/13`);
   await openOther();
-  await press(other, '이어서 작성');
-  await submitPost(other);
-  await button(other, '게시글 메뉴').waitFor();
+  await press(other, '새로 작성');
   await whenLoaded(other);
 
   await setTabHidden(page, false);
-  await press(page, '뒤로 가기', '나가기');
+  await press(page, '뒤로 가기');
+  await see(page, '작성하신 내용은 임시저장됩니다.');
+  await press(page, '나가기');
   await whenLoaded(page);
   await openOther();
+  await press(other, '이어서 작성');
+  assert.equal(await field(other, '내용').inputValue(), '두 탭에서 본 글');
+});
+
+test('a published post is not offered as a draft, even if the tab was closed before the server had deleted the draft', async () => {
+  const { page, service } = await openApp('/community/write/1/13', MEMBER);
+  await fillTitle(page);
+  await field(page, '내용').fill('다 쓴 글');
+  await page.reload();
+  await press(page, '이어서 작성');
+  await page.route('**/v7/community/temp', (route) => route.abort());
+  await submitPost(page);
+  await button(page, '게시글 메뉴').waitFor();
+  // A request that is still pending when its tab closes would never count as answered.
+  await whenLoaded(page);
+  const other = await page.context().newPage();
+  await page.close();
+
+  await other.goto(`http://localhost:${service.port}/community/write/1/13`);
   await field(other, '내용').waitFor();
+  await service.waitFor(({ method, url }) => method === 'DELETE' && url.pathname === '/v7/community/temp');
   await whenLoaded(other);
   assert.equal(await other.getByText(OFFER).count(), 0);
 });

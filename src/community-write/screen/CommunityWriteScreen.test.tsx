@@ -39,6 +39,7 @@ import {
 } from '@test/editorScreens';
 import { watchEvents } from '@test/renderStack';
 import { runService } from '@test/service';
+import { setAppState } from '@test/setAppState';
 import { settled } from '@test/settled';
 import { signInAs } from '@test/signInAs';
 import { untilState } from '@test/untilState';
@@ -286,6 +287,22 @@ describe('the draft', () => {
     await tap('이어서 작성');
     expect(getInputValues('내용')).toEqual(['조용해요']);
     expect(store.getState().selectionList).toMatchObject({ buyType, cityData });
+  });
+
+  test('is saved again after it was deleted elsewhere, if the app has promised to save the text', async () => {
+    await openEditor({ type: 26 });
+    await settled();
+    type('내용', '조용해요');
+    setAppState('background');
+    await settled();
+    await act(() => deleteTemp());
+    await tap('뒤로 가기');
+    await see('작성하신 내용은 임시저장됩니다.');
+    await tap('나가기');
+    await settled();
+    await act(async () => navigationRef.navigate('CommunityWrite', { type: 26 }));
+    await tap('이어서 작성');
+    expect(getInputValues('내용')).toEqual(['조용해요']);
   });
 
   test('is deleted if the user starts a new post', async () => {
