@@ -71,7 +71,7 @@ test('a refresh shows new posts, also if the user opens a post meanwhile', async
 });
 
 test.each([true, false])(
-  'endless list %j: a post that is deleted during a refresh does not reappear, and the next refresh counts',
+  'endless list %j: a post that is deleted during a refresh does not reappear, and the next refresh shows new posts',
   async (enabled) => {
     posts = [1, 2];
     store.dispatch(handleOrvikVariableSetAction({ community: { infiniteScroll: { enabled } } }));

@@ -54,10 +54,14 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   const { getState, dispatch } = getStore();
   lastRefresh += 1;
   const thisRefresh = lastRefresh;
-  const version = readCafeDataVersion();
-  // If the user deletes a post during the refresh, for example, the answers may still contain it. Then ignore them: the
-  // next call of `refreshCafeIfOutdated` notices the new version, and refreshes again.
-  const isUpToDate = () => thisRefresh === lastRefresh && shallowEqual(readCafeDataVersion(), version);
+  const versionAtStart = readCafeDataVersion();
+  /**
+   * False if the answers of this refresh are outdated, and have to be ignored. For example, they may still contain a
+   * post that the user has deleted meanwhile. The next call of `refreshCafeIfOutdated` notices the change, and
+   * refreshes again.
+   */
+  const areAnswersUpToDate = () =>
+    thisRefresh === lastRefresh && shallowEqual(readCafeDataVersion(), versionAtStart);
 
   const { forumInfoData: oldCafe } = getState().forum;
   const { forumDetailPageData: oldPageData } = getState().newCommunity;
@@ -68,19 +72,19 @@ export async function refreshCafeInPlace(id: IdParam): Promise<void> {
   async function refreshInfo(): Promise<void> {
     const cafe = await fetchCafe(id);
     const isUnchanged = getState().forum.forumInfoData === oldCafe;
-    if (isUpToDate() && isUnchanged) dispatch(handleForumInfoDataSuccessAction(cafe));
+    if (areAnswersUpToDate() && isUnchanged) dispatch(handleForumInfoDataSuccessAction(cafe));
   }
   async function refreshNotice(): Promise<void> {
     const notice = await fetchForumNoticeData(id);
     const isSameCafe = getState().forum.forumInfoData.id === oldCafe.id;
-    if (isUpToDate() && isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
+    if (areAnswersUpToDate() && isSameCafe) dispatch(handleForumNoticeDataSuccessAction(notice));
   }
   async function refreshPosts(): Promise<void> {
     const posts = await fetchCafePosts({ id_forum: id, page: currentPage });
     // Don't compare the lists: opening a post updates its numbers in the list.
     const { forumDetailPageData, isForumDetailFetched } = getState().newCommunity;
     const isUnchanged = isForumDetailFetched && forumDetailPageData === oldPageData;
-    if (isUpToDate() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
+    if (areAnswersUpToDate() && isUnchanged) dispatch(handleForumDetailListSuccessAction(posts));
   }
   // If only the notice fails to load, the page still shows the old one. That doesn't count as a failed refresh.
   await Promise.all([refreshInfo(), refreshNotice().catch(() => undefined), refreshPosts()]);

@@ -26,7 +26,7 @@ test('search results and the posts of a cafe show the current numbers of a post 
 
 test.each([
   ['an older list after an opened post', [listCafePosts(0), openPost(1), listCafePosts(0)], 1],
-  ['an older list after a new post, which was in no list before', [openPost(1), listCafePosts(0)], 1],
+  ['an older list after an opened post that was in no list before', [openPost(1), listCafePosts(0)], 1],
   ['a list without the number', [listCafePosts(0), listCafePosts()], 0],
   ['a newer list', [openPost(1), listCafePosts(4)], 4],
   ['no answer with the number', [openPost(), listCafePosts()], undefined],

@@ -42,7 +42,7 @@ const initialState = {
   forumDetailPageData: noPage,
   forumDetailErrorData: noError as LoadError | string,
 
-  /** By the ID of a post: the highest number of views that the server has sent. See `withHighestViews`. */
+  /** For the ID of each post, the highest number of views that the server has sent. See `withHighestViews`. */
   viewCounts: {} as Record<number, number>,
 
   /** The latest change of any post. `useSendPostChangesToPage` reports it to the hosted pages that list posts. */
@@ -58,8 +58,9 @@ function endCafePostsLoad(state: State, isFetched: boolean): void {
 }
 
 /**
- * Returns the received post with the highest number of views that the server has ever sent for it. Views only increase,
- * so a lower number is outdated: the answer with a list can arrive after that of a post which was opened later.
+ * Returns the received post with the highest number of views that is known for it, and stores this number in
+ * `viewCounts`. Views only increase, so a lower number is outdated. For example, a user opens a post while the list of
+ * posts is loading. If the list arrives last, its number doesn't include this view.
  */
 function withHighestViews<Post extends Partial<CommunityPostSummary>>(
   { viewCounts }: State,

@@ -87,7 +87,7 @@ describe('a change', () => {
     }
   });
 
-  test('made with `sendOnPress` is not repeated after a lost answer', async () => {
+  test('made with `sendWithoutRepeating` is not repeated after a lost answer', async () => {
     const request = answering(LOST, 'fine');
     expect([await endOf(sendWithoutRepeating(request)), request.mock.calls.length]).toEqual([
       'UnknownEnd',
