@@ -242,11 +242,14 @@ export async function findPossibleDuplicate<Result>({ mark, findNewer }: Duplica
 }
 
 /**
- * The query cache contains the `identity` of each record that the app has created or found, and forgets it after some
- * minutes. The server's list may not contain a new record for some seconds. So if an equal record is sent next, and its
- * answer is lost, the first one may look like the second one.
+ * The query cache contains the `identity` of each record that the app has created or found. The server's list may not
+ * contain a new record for some seconds. So if an equal record is sent next, and its answer is lost, the first one may
+ * look like the second one.
  */
-const getExistingRecordKey = (identity: string | undefined) => ['existing record', identity];
+const EXISTING_RECORD = 'existing record';
+const getExistingRecordKey = (identity: string | undefined) => [EXISTING_RECORD, identity];
+// By default, the cache would forget a record after five minutes. The user may need longer to write an equal one.
+queryClient.setQueryDefaults([EXISTING_RECORD], { gcTime: Infinity });
 
 const noteExistingRecord = (identity: string | undefined): unknown =>
   queryClient.setQueryData(getExistingRecordKey(identity), true);
