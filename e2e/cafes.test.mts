@@ -278,4 +278,13 @@ for (const [name, goOn] of [
       ({ method, url }) => method === 'POST' && url.pathname === '/v7.1/forums',
     );
     assert.equal(creations.length, 1);
+
+    // The user has seen the first cafe, so the app must not ask about it again.
+    creation.state.trouble = undefined;
+    await page.goto(new URL('/community/cafe', page.url()).href);
+    await begin(page);
+    await enterCafeName(page, '저녁 세차단');
+    await field(page, '카페 소개').fill('해 진 뒤에 모여요');
+    await press(page, '카페 만들기');
+    await see(page, '카페가 만들어졌습니다.');
   });

@@ -136,7 +136,6 @@ beforeEach(async () => {
   jest.useFakeTimers({ doNotFake: ['setImmediate', 'nextTick', 'queueMicrotask'] });
   jest.clearAllMocks();
   isBlockingOn.mockReturnValue(false);
-  queryClient.clear();
   dispatch(handleCleanUpAction());
   dispatch(memberLeftAction());
   signIn('new@example.com');

@@ -38,7 +38,8 @@ export function sendComment(comment: CommentRequest, sentMarkStorage: SentMarkSt
       ownCommentTracker.findNewer(latestIdBefore, (found) => {
         const isOnSamePost = found.id_contents === Number(comment.id);
         const isInSameThread = (found.upper_comment_info_id ?? 0) === threadId;
-        return isOnSamePost && isInSameThread && isSameText(text, found.comment);
+        // The server may return null as the text of a comment with only a photo.
+        return isOnSamePost && isInSameThread && isSameText(text, found.comment ?? '');
       }),
   });
 }

@@ -54,8 +54,8 @@ export default function CafeCreateScreen() {
   const heading = isNew ? '카페 만들기' : '카페 정보 수정';
   const editedCafe = useEditedCafe();
   const cafe = isNew ? NO_CAFE : editedCafe;
-  const { isCreating, createCafe, replaceFormWithCafePage } = useCreateCafe();
-  const fields = useCafeForm(cafe, replaceFormWithCafePage);
+  const { isCreating, createCafe, openFoundCafe } = useCreateCafe();
+  const fields = useCafeForm(cafe, openFoundCafe);
   const { form, changeField, isTitleChanged, isDescriptionChanged } = fields;
   const renamePermission = useRenamePermission(cafe.id);
   const [isPermissionPopupOpen, setIsPermissionPopupOpen] = useState(false);

@@ -38,9 +38,9 @@ async function fetchNameError(name: string): Promise<string> {
 
 /**
  * Returns the values of the form, and functions that change and check them. `cafe` is the cafe that the form edits, or
- * an empty object for a new cafe. `openCafe` closes the form, and opens the page of a cafe.
+ * an empty object for a new cafe. `openFoundCafe` closes the form, and opens a cafe that the server has already created.
  */
-export function useCafeForm(cafe: Partial<CafeInfo>, openCafe: (id: number) => void) {
+export function useCafeForm(cafe: Partial<CafeInfo>, openFoundCafe: (id: number) => void) {
   const dispatch = useAppDispatch();
   /** Contains only what the user has changed. An unchanged name or description is empty. */
   const form = useAppSelector(({ forum }) => forum.createForm);
@@ -93,7 +93,7 @@ export function useCafeForm(cafe: Partial<CafeInfo>, openCafe: (id: number) => v
         description: '같은 내용인지 확인해 주세요.',
         leftButtonTitle: '취소',
         rightButtonTitle: '확인하기',
-        rightButtonPressed: () => openCafe(ownCafeId),
+        rightButtonPressed: () => openFoundCafe(ownCafeId),
       });
     }
     // Remember now which cafe is the user's newest one. If the answer to the creation gets lost, a newer cafe on the

@@ -52,6 +52,13 @@ export function useCreateCafe() {
     refreshCafeLists();
   }
 
+  /** Opens the cafe that an earlier request has created, although its answer was lost. */
+  function openFoundCafe(forumId: number): void {
+    // The outcome of that request is known now. So the app must not ask about it when the user creates another cafe.
+    void getNewCafeMarkStorage().write(null);
+    replaceFormWithCafePage(forumId);
+  }
+
   async function createAndOpenCafe(form: CafeCreateForm): Promise<void> {
     const cafe = {
       title: form.confirmedTitle,
@@ -75,10 +82,10 @@ export function useCreateCafe() {
   const { isSending, send } = useSending(
     createAndOpenCafe,
     GENERIC_FAILURE,
-    { item: 'cafe', openFound: replaceFormWithCafePage },
+    { item: 'cafe', openFound: openFoundCafe },
     useErrorLabelAfterLeaving(),
   );
-  return { isCreating: isSending, createCafe: send, replaceFormWithCafePage };
+  return { isCreating: isSending, createCafe: send, openFoundCafe };
 }
 
 /** Sends the changes that the owner of a cafe can make. The page of the cafe is open below the form. */

@@ -1,6 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 
-import { queryClient } from '@/core/api/query';
 import { toggleEnv } from '@/core/config/environment';
 import { handleCleanUpAction, successGuestLoginAction } from '@/core/session/authSlice';
 import { SHARED_KEYS, storage } from '@/core/state/storage';
@@ -50,7 +49,7 @@ beforeEach(() => {
   overrides.length = 0;
   service.current.requests.length = 0;
   toast.mockClear();
-  queryClient.clear();
+  void storage.clear();
   signInAs(1);
 });
 
