@@ -76,6 +76,19 @@ walk('an unsent comment and its photo are restored after the system has ended th
   assert.ok(comment?.id_image);
 });
 
+walk('a restored comment that was published without an answer is recognised at once', async (launch) => {
+  const overrides = [loseFirstAnswer('POST v7/community/:type/:id/comment')];
+  const phone = await launch({ ...MEMBER, link: LINK, overrides });
+  await phone.type('댓글 입력', '쓰다 만 댓글');
+  await phone.goToBackground();
+
+  await phone.restart({ link: LINK });
+  // The user sends the comment without touching the text field.
+  await phone.tap('댓글 등록');
+  await phone.see('댓글이 작성되었습니다.');
+  assert.equal(phone.requests('1132/comment', 'POST').length, 1);
+});
+
 const withLink = (link: string) =>
   createRoute('main', 'GET', 'v7/community/:type/:id/comment', () =>
     answerWithData({

@@ -66,6 +66,13 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
 
   const hasContent = text !== '' || !!photo.imagePath;
 
+  // Loads which comments the member already has. If the server's answer to the new comment is lost, the app can then
+  // find out whether the comment was published. Don't wait for the focus: a photo or a restored text can be sent without
+  // it.
+  useEffect(() => {
+    if (hasContent) ownCommentTracker.prepare();
+  }, [hasContent, isLoggedIn]);
+
   function submitComment(): void {
     flushPendingInputs();
     props.handleCommentSubmit();
@@ -88,9 +95,6 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && hiddenScrollBar]}
-        // Loads which comments the member already has. If the server's answer to the new comment is lost, the app can
-        // then find out whether the comment was published.
-        onFocus={ownCommentTracker.prepare}
         onChangeText={setText}
       />
       {isPhotoUploading && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
