@@ -66,9 +66,7 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
 
   const hasContent = text !== '' || !!photo.imagePath;
 
-  // Loads which comments the member already has. If the server's answer to the new comment is lost, the app can then
-  // find out whether the comment was published. Don't wait for the focus: a photo or a restored text can be sent without
-  // it.
+  // A photo or a restored text can be sent without the focus.
   useEffect(() => {
     if (hasContent) ownCommentTracker.prepare();
   }, [hasContent, isLoggedIn]);
@@ -95,6 +93,9 @@ export function CommentTextField({ ref, draftKey, draft, isSending, ...props }: 
         editable={!isSending}
         value={text}
         style={[styles.input, isWeb && hiddenScrollBar]}
+        // Loads which comments the member already has. If the server's answer to the new comment is lost, the app can
+        // then find out whether the comment was published.
+        onFocus={ownCommentTracker.prepare}
         onChangeText={setText}
       />
       {isPhotoUploading && <LoadingSpinner label="사진 올리는 중" style={styles.spinner} />}
