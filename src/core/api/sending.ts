@@ -244,22 +244,27 @@ export async function findPossibleDuplicate<Result>({ mark, findNewer }: Duplica
   return { mayExist: true, found: await search(findNewer, earlierMark.before ?? 0) };
 }
 
+/** Returns a number for a text. Different texts almost always have different numbers. */
+const toFingerprint = (text: string): number =>
+  [...text].reduce((sum, character) => (sum * 31 + character.codePointAt(0)!) % 4_294_967_291, 0);
+
 /** How many records the app remembers, so that it doesn't take one for an equal record that is sent later. */
 const REMEMBERED_RECORDS = 20;
 
 /**
- * Stores the `identity` of the latest records that the member has created on this device. This is needed if the user sends
- * two equal records, such as two comments with the same text, and the answer to the second request is lost. The first
+ * Remembers the `identity` of the latest records that the member has created on this device. This is needed if the user
+ * sends two equal records, such as two comments with the same text, and the answer to the second request is lost. The first
  * record may appear in the server's list some seconds late, and would look like the second one.
  */
 function createCreatedRecordStorage() {
   const key = `created/${getDraftOwner()}`;
-  const read = async (): Promise<string[]> => JSON.parse((await storage.getItem(key)) ?? '[]');
+  // Only fingerprints are stored, so that other users of the device can't read the texts.
+  const read = async (): Promise<number[]> => JSON.parse((await storage.getItem(key)) ?? '[]');
   return {
-    includes: async (identity: string) => (await read()).includes(identity),
+    includes: async (identity: string) => (await read()).includes(toFingerprint(identity)),
     add: async (identity: string) => {
-      const identities = new Set([identity, ...(await read())]);
-      await storage.setItem(key, JSON.stringify([...identities].slice(0, REMEMBERED_RECORDS)));
+      const fingerprints = new Set([toFingerprint(identity), ...(await read())]);
+      await storage.setItem(key, JSON.stringify([...fingerprints].slice(0, REMEMBERED_RECORDS)));
     },
   };
 }
